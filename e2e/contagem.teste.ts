@@ -68,8 +68,12 @@ test('a shelf is counted and reaches the ERP, whatever goes wrong on the way', a
   const hotspot = { contentType: 'text/html', headers, body: '<!doctype html><html>Wi-Fi grátis! Entre.</html>' };
   await pagina.route(`**/${ENVIO}`, (rota) => rota.fulfill(hotspot), { times: 1 });
   await enviar.click();
-  await pagina.getByText('Sem conexão com o servidor.').waitFor();
+  await pagina.getByText('guardada! Ela será enviada quando houver conexão.').waitFor();
   await responde(pagina);
+  // The next shelf can be counted.
+  await pagina.getByText('Selecionar um cliente!').waitFor();
+  await pagina.getByText('Aguardam conexão:').waitFor();
+  await fotografaNosDois(pagina, 'contagem-aguarda');
 
   // The ERP takes it, but its answer gets lost.
   const perdido = pagina.waitForRequest(`**/${ENVIO}`);
@@ -78,16 +82,14 @@ test('a shelf is counted and reaches the ERP, whatever goes wrong on the way', a
     await rota.abort();
   };
   await pagina.route(`**/${ENVIO}`, perde, { times: 1 });
-  await enviar.click();
-  await pagina.getByText('Sem conexão com o servidor.').waitFor();
-  await responde(pagina);
+  await pagina.reload();
+  await perdido;
+  await pagina.getByText('Aguardam conexão:').waitFor();
 
   const envio = pagina.waitForRequest(`**/${ENVIO}`);
-  await enviar.click();
-  await pagina.getByText('enviada!').waitFor();
+  await pagina.reload();
   assert.equal((await envio).postData(), (await perdido).postData(), 'it comes again as the same count');
-  await responde(pagina);
-  await pagina.getByText('Selecionar um cliente!').waitFor();
+  await espera(() => guardado.get(), undefined);
   const { clienteId, itens } = (await envio).postDataJSON() as { clienteId: number; itens: object[] };
   const valores = itens.map((item) => ({ ...item, produtoId: undefined }));
   assert.deepEqual(valores, [

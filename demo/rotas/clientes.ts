@@ -50,7 +50,7 @@ function consultaCadastro({ banco, partes: { digitos }, vendedores }: ChamadaDaC
 /** The public register knows every company, but no persons. */
 function empresaNova(cnpj: string) {
   if (cnpj.length !== CNPJ) return null;
-  const cep = `01${cnpj.slice(0, 6)}`;
+  const cep = `01${cnpj.slice(0, 6).replace(/\D/g, '0')}`;
   const { localidade: cidade, ...endereco } = enderecoDoCep(cep)!;
   return {
     ...{
@@ -63,23 +63,31 @@ function empresaNova(cnpj: string) {
   };
 }
 
-/** What the form sent before for the client goes; his other contacts stay. */
+/** What the form sent before for the same persons goes; the client's other contacts stay. */
 function trocaContatos({ banco, corpo }: ChamadaDaConta): void {
-  const contatos = exige<ContatosRecebidos>(corpo, 'cod_cliente');
-  const clienteId = contatos.cod_cliente;
-  const [antes] = banco.documentos<{ ids: number[] }>('contatos', clienteId);
-  for (const id of antes?.ids ?? []) banco.executa('DELETE FROM cliente_contato WHERE id = ?', id);
-  const ids = [1, 2, 3].flatMap((n) =>
-    CAMPOS_DO_CONTATO.filter(([campo]) => contatos[campo + n]).map(([campo, tipo]) =>
-      banco.insere('cliente_contato', {
-        ...tipo,
-        clienteId,
-        principal: 0,
-        contato: contatos[campo + n],
-        responsavelContato: contatos[`nome${n}`] ?? '',
-      }),
-    ),
+  const recebidos = exige<ContatosRecebidos>(corpo, 'cod_cliente');
+  const clienteId = recebidos.cod_cliente;
+  const contatos = [1, 2, 3].flatMap((n) =>
+    CAMPOS_DO_CONTATO.filter(([campo]) => recebidos[campo + n]).map(([campo, tipo]) => ({
+      ...tipo,
+      clienteId,
+      principal: 0,
+      contato: recebidos[campo + n],
+      responsavelContato: recebidos[`nome${n}`] ?? '',
+    })),
   );
+  const pessoas = new Set(contatos.map(({ responsavelContato }) => responsavelContato));
+  const [antes] = banco.documentos<{ ids: number[] }>('contatos', clienteId);
+  const ids = (antes?.ids ?? []).filter((id) => {
+    const anterior = banco.linha<{ pessoa: string }>(
+      'SELECT responsavelContato AS pessoa FROM cliente_contato WHERE id = ?',
+      id,
+    );
+    if (!anterior || !pessoas.has(anterior.pessoa)) return anterior;
+    banco.executa('DELETE FROM cliente_contato WHERE id = ?', id);
+    return false;
+  });
+  ids.push(...contatos.map((contato) => banco.insere('cliente_contato', contato)));
   banco.guarda('contatos', { ids }, { chave: clienteId });
 }
 

@@ -75,7 +75,7 @@ const item_pedido_temp = {
   codLocal: 'TEXT', // stock location; NC_ARGUMENTOS.id of a recommended product
   kitId: 'INTEGER NULL', // kit or closed promotion that brought the line, 0 none; null: not found out yet. Stays here
   descontoPermitido: 'REAL NULL', // percent that the price allowed when the line was made. Stays here
-  comoAbriu: 'INTEGER NULL', // 1: the seller typed neither price nor discount, 2: discounts alone. Stays here
+  comoAbriu: 'INTEGER NULL', // what the seller typed, as `regras/preco.ts` names it. Stays here
 } as const;
 
 /** Created from the server's text when missing; a download never drops them, since they hold unsent orders. */
@@ -294,7 +294,7 @@ export const VENDAS_TRABALHO = {
     observacaoPedido: 'TEXT', // note of the location, at most 99 characters
   },
   CHECKOUT_TEMP: {
-    id: 'INTEGER PRIMARY KEY AUTOINCREMENT', // row key; the first row is the open check-out
+    id: 'INTEGER PRIMARY KEY AUTOINCREMENT', // row key
     checkoutId: 'INTEGER', // form answered (CHECKOUT.id)
     descricao: 'TEXT', // form description
     dataResposta: 'TEXT', // date of the answer
@@ -302,9 +302,11 @@ export const VENDAS_TRABALHO = {
     nomeCliente: 'TEXT', // client name, empty none
     vendedorId: 'INTEGER', // seller, 0 none
     uuid: 'TEXT', // key under which the row is sent
+    finalizado: 'INTEGER NULL', // 1 waits for the server, null while it is filled in
   },
   CHECKOUT_PASSO_TEMP: {
     id: 'INTEGER PRIMARY KEY AUTOINCREMENT', // row key
+    checkoutUuid: 'TEXT NULL', // check-out (CHECKOUT_TEMP.uuid); null in rows from before the column, when there was one
     checkoutId: 'INTEGER', // form answered (CHECKOUT.id)
     checkoutPassoId: 'INTEGER', // step answered (CHEKOUT_PASSO.id)
     descricao: 'TEXT', // step description
@@ -321,7 +323,8 @@ export const VENDAS_TRABALHO = {
     produtoId: 'INTEGER', // product counted
     quantidade: 'REAL NULL', // counted shelf quantity
     valorGondola: 'REAL NULL', // shelf price
-    dataContagem: 'TEXT', // when the count began, the same on every row; tells a repeated send
+    dataContagem: 'TEXT', // when the count began, the same on all its rows; tells a repeated send
+    finalizada: 'INTEGER NULL', // null open, 1 waits for the server, 2 was refused and opens after the present one
   },
   recebimento_titulos_cliente: {
     id: 'INTEGER PRIMARY KEY AUTOINCREMENT', // row key, one row per bill

@@ -161,7 +161,7 @@ it('a download replaces all visits but those that wait', async () => {
   const { banco, agendas, noAparelho, esperam } = await abre();
   await agendas.muda(2, { emStatusAgendamento: 1 });
   const create = criaTabela('AGENDA', { ...AGENDA_SERVIDOR.AGENDA, colunaNova: 'TEXT' });
-  await new TabelaDeUmaVez(banco, 'AGENDA', [create]).assume();
+  await new TabelaDeUmaVez(banco, 'AGENDA', [create], { emSqlite: true }).assume();
   expect(await noAparelho()).toEqual([{ id: 2, retornoAgenda_id: 2, emStatusAgendamento: 1 }]);
   expect(await esperam()).toEqual([2]);
 });

@@ -12,6 +12,7 @@ import { type AgendaParaEnvio, AgendaRepository, type RespostaDaAgenda } from '.
 import { PedidosDaVisitaRepository } from '../repositories/pedidos-da-visita.repository';
 import { MarcacaoAvulsaRepository } from '../repositories/repositorios-da-agenda';
 import { PontoDoCliente } from '../util/ponto-do-cliente';
+import { EnvioDeCheckouts } from './envio-de-checkouts';
 import { SyncAbastecimentoService } from './sync-abastecimento.service';
 import { SyncAgendaService } from './sync-agenda.service';
 
@@ -21,6 +22,7 @@ export class EnvioDaAgenda {
   private readonly syncAgendaService = inject(SyncAgendaService);
   private readonly agendaRepository = inject(AgendaRepository);
   private readonly dateUtil = inject(DateUtil);
+  private readonly envioDeCheckouts = inject(EnvioDeCheckouts);
   private readonly fonteDoAparelho = inject(FonteDoAparelho);
   private readonly marcacaoAvulsaRepository = inject(MarcacaoAvulsaRepository);
   private readonly messageService = inject(MessageService);
@@ -40,6 +42,7 @@ export class EnvioDaAgenda {
   envia(): Promise<void> {
     return usaOsBancos(
       this.fila.naVez(async () => {
+        await this.envioDeCheckouts.enviaPendentes();
         await this.enviaVisitas();
         await this.marcacoes.corre();
         await this.pontoDoCliente.enviaPendentes();

@@ -87,15 +87,24 @@ it('names each sent order that the server has lost once, and asks only for those
   banco = await abreBancoDeTeste();
   entra(57);
   // Set back to the day before, the server has given the first one's number to the second.
-  const noServidor = { clienteIdStr: '5', mensagemDeErro: '', retornoPedidoId: 901 };
+  const noServidor = { clienteIdStr: '5', mensagemDeErro: '', retornoPedidoId: 901, vendedorId: 57 };
   await insere(
     'pedido_temp',
     { id: 1, statusPedido: 1, dataEnvioPedido: '23/12/2026 18:00', ...noServidor },
     { id: 2, statusPedido: 1, dataEnvioPedido: '23/12/2026 18:01', ...noServidor },
-    { id: 3, statusPedido: 1, dataEnvioPedido: '16/12/2026 18:00', mensagemDeErro: '' },
-    { id: 4, statusPedido: 0, dataEnvioPedido: '', mensagemDeErro: '' },
+    { id: 3, statusPedido: 1, dataEnvioPedido: '16/12/2026 18:00', mensagemDeErro: '', vendedorId: 57 },
+    { id: 4, statusPedido: 0, dataEnvioPedido: '', mensagemDeErro: '', vendedorId: 57 },
+    // Of a seller whom the login no longer has: the server doesn't answer for him.
+    {
+      id: 5,
+      statusPedido: 1,
+      dataEnvioPedido: '23/12/2026 18:02',
+      ...noServidor,
+      retornoPedidoId: 903,
+      vendedorId: 58,
+    },
   );
-  const uuids = ['a', 'b', 'c', 'd'];
+  const uuids = ['a', 'b', 'c', 'd', 'e'];
   await insere(
     'pedido_temp_multiempresa',
     ...uuids.map((pedidoZeltUUID, i) => ({ id: i + 1, pedidoTempId: i + 1, pedidoZeltUUID })),

@@ -1,6 +1,8 @@
 import { inject, Service } from '@angular/core';
+import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
 import { html } from '../../public/lib/zumel/html';
 import { MessageService } from '../../public/lib/zumel/message.service';
+import { paramIn } from '../../public/providers/banco/condicao';
 import { usaOsBancos } from '../../public/providers/bancos-em-uso';
 import { Relogio } from '../../public/relogio';
 import { carimboDoDia, dataBrasileira } from '../../public/util/dia';
@@ -26,6 +28,7 @@ export class PedidosPerdidos {
   private readonly pedidoTempRepository = inject(PedidoTempRepository);
   private readonly retornosDosPedidos = inject(RetornosDosPedidos);
   private readonly messageService = inject(MessageService);
+  private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly relogio = inject(Relogio);
 
   /** Never fails: what can't be found out now is asked after the next download. */
@@ -45,7 +48,11 @@ export class PedidosPerdidos {
   private async marca(): Promise<number[]> {
     const desde = this.relogio.agora();
     desde.setDate(desde.getDate() - DIAS);
-    const enviados = await this.pedidoTempRepository.findAllBy({ statusPedido: EnumStatusPedido.ENVIADO });
+    // Of sellers whom the login no longer has the server tells nothing, though it has their orders.
+    const enviados = await this.pedidoTempRepository.findAllBy({
+      statusPedido: EnumStatusPedido.ENVIADO,
+      vendedorId: paramIn(this.cargaInicialUtil.listaVendedoresIds),
+    });
     const recentes = enviados.filter(
       ({ dataEnvioPedido, retornoPedidoId }) =>
         carimboDoDia(dataEnvioPedido) >= carimboDoDia(dataBrasileira(desde)) && retornoPedidoId !== 0,

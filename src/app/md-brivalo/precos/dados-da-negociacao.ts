@@ -35,8 +35,8 @@ export interface ProdutoEmNegociacao {
   dataHoraFim?: string | null;
 }
 
-/** A price under which the product can go into the order. */
-export interface LinhaDePreco extends PrecoDoProduto {
+/** A price in the order, with all that the price of an item follows from. */
+export interface PrecoNoPrazo extends PrecoDoProduto {
   /** At the payment term of the order, before any discount. */
   precoBase: number;
   /** Percent; undefined: the product has no display discount. */
@@ -49,6 +49,10 @@ export interface LinhaDePreco extends PrecoDoProduto {
   semDesconto?: boolean;
   /** Percent; the payment term sets it, and new items begin with it. */
   descontoPonderado?: number;
+}
+
+/** A price under which the product can go into the order. */
+export interface LinhaDePreco extends PrecoNoPrazo {
   /** Refunded to the client for each unit; the lists show the price without it. */
   valorRepasse?: number;
   /** The product is the gift of a promotion. */

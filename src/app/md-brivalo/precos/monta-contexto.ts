@@ -3,25 +3,34 @@ import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { EnumStatusPedido, type ItemPedidoTempModel } from '../model/pedido.model';
 import { comissaoDoPedido } from '../regras/comissao';
 import { limitaAoEstoque } from '../regras/estoque';
-import { descontoDaFaixa } from '../regras/faixas';
+import { descontoDaFaixa, primeiraQuantidade } from '../regras/faixas';
 import { soma, type Numero } from '../regras/numero';
+import type { BaseDoPreco } from '../regras/preco';
 import type { CamposDaEscolha } from '../regras/promocao';
 import type { ContextoDoItem } from '../regras/recalcula';
 import { contaTemSaldoDeVerba } from '../regras/verba';
 import { VerbaUtil } from '../util/verba.util';
-import type { DadosDaNegociacao, PrecoOferecido, PromocaoOferecida } from './dados-da-negociacao';
+import type { DadosDaNegociacao, PrecoNoPrazo, PrecoOferecido, PromocaoOferecida } from './dados-da-negociacao';
 import { RegrasDaNegociacao } from './regras-da-negociacao';
 
-/** A price with its promotions, before anything is entered. */
-export interface Escolhas {
-  dados: DadosDaNegociacao;
-  linha: PrecoOferecido;
+/** What the price of an item follows from, apart from what is entered. */
+export interface EscolhaDoPreco {
+  dados: Pick<DadosDaNegociacao, 'destino' | 'gruposSemRentabi' | 'grupoClienteId'>;
+  linha: PrecoNoPrazo;
   /** The one chosen last stands last. */
   promocoes: readonly PromocaoOferecida[];
   campos: CamposDaEscolha;
+}
+
+/** A price with its promotions, before anything is entered. */
+export interface Escolhas extends EscolhaDoPreco {
+  dados: DadosDaNegociacao;
+  linha: PrecoOferecido;
   /** The price is the one that the stored line brings along, of a kit perhaps: no row of today gives it. */
   guardada?: boolean;
 }
+
+type PrecoDaEscolha = Omit<BaseDoPreco, 'ofereceDescontoVerba'>;
 
 /** What decides about an item while its price and promotions stay chosen, whatever is typed. */
 @Injectable()
@@ -55,31 +64,53 @@ export class MontaContexto {
     return Object.assign({}, ...semPromocao, daLinha, ...daPromocao, doBonus) as CamposDaEscolha;
   }
 
-  /** A promotion without steps has one for all quantities; below its first step the table's discount is in force. */
-  private teto({ linha, promocoes, campos }: Escolhas): ContextoDoItem['tetoDoDesconto'] {
-    const promocao = promocoes.at(-1);
-    if (!promocao) return (quantidade) => this.regras.tetoDoDesconto(linha, quantidade);
-    const { faixas } = promocao;
-    if (!faixas.length) return () => campos.descontoMaximo;
-    return (quantidade) => descontoDaFaixa(faixas, quantidade, linha.percentualDesconto);
+  /** What the price follows from while the seller types. A list of prices asks for no more than this. */
+  preco(escolha: EscolhaDoPreco): PrecoDaEscolha {
+    return escolha.promocoes.length ? this.precoEmPromocao(escolha) : this.precoDaTabela(escolha);
   }
 
-  /** What an item opens with, until the seller types something else. */
-  private abertura({ dados, linha, promocoes, campos }: Escolhas): ContextoDoItem['descontoInicial'] {
-    if (dados.destino === 'bonificacao' && this.regras.bonusNoPrecoCheio()) return () => 0;
-    const promocao = promocoes.at(-1);
-    if (promocao) return promocao.faixas.length ? (maximo) => maximo : () => campos.descontoInserido;
-    const abre = (maximo: Numero) => this.descontoInicial({ dados, linha }, maximo);
+  /** Below the first step of a promotion the table's discount is in force. */
+  private precoEmPromocao({ dados, linha, promocoes, campos }: EscolhaDoPreco): PrecoDaEscolha {
+    const [{ precoProduto, faixas }] = promocoes.slice(-1);
+    const comPassos = faixas.length > 0;
+    // Until a quantity is typed, the price is that of the smallest one.
+    const doPasso = (quantidade: Numero) =>
+      descontoDaFaixa(faixas, quantidade ?? primeiraQuantidade(faixas), linha.percentualDesconto);
+    return {
+      precoBase: linha.precoBase,
+      precoPromocao: precoProduto,
+      tetoDoDesconto: comPassos ? doPasso : () => campos.descontoMaximo,
+      descontoInicial: this.abreCheio(dados) ? () => 0 : (maximo) => (comPassos ? maximo : campos.descontoInserido),
+      faixasDePrecoFixo: this.regras.faixasDePrecoFixo(linha, promocoes),
+      faixasDeDesconto: faixas,
+      casasDecimais: this.flags.casasDecimais,
+      casasDoDesconto: this.regras.casasDoDesconto(promocoes),
+    };
+  }
+
+  private precoDaTabela({ dados, linha, campos }: EscolhaDoPreco): PrecoDaEscolha {
+    const tetoDoDesconto = (quantidade: Numero) => this.regras.tetoDoDesconto(linha, quantidade);
+    const abre = (maximo: Numero) => this.descontoInicial(linha, maximo);
     // Where nothing may be negotiated, a larger quantity brings no discount either.
-    return this.regras.podeNegociar({ dados, campos }) ? abre : () => abre(this.regras.tetoDoDesconto(linha, 1));
+    const comoAbre = this.regras.podeNegociar({ dados, campos }) ? abre : () => abre(tetoDoDesconto(1));
+    return {
+      precoBase: linha.precoBase,
+      tetoDoDesconto,
+      descontoDeDisplay: linha.descontoVerbaDisplay,
+      descontoInicial: this.abreCheio(dados) ? () => 0 : comoAbre,
+      faixasDePrecoFixo: this.regras.faixasDePrecoFixo(linha, []),
+      faixasDeDesconto: this.regras.faixasDeDesconto(linha),
+      casasDecimais: this.flags.casasDecimais,
+      casasDoDesconto: this.regras.casasDoDesconto(),
+    };
+  }
+
+  private abreCheio({ destino }: EscolhaDoPreco['dados']): boolean {
+    return destino === 'bonificacao' && this.regras.bonusNoPrecoCheio();
   }
 
   /** `doVendedor`: what he gave the line that is being changed. */
-  descontoInicial(
-    { dados, linha }: Pick<Escolhas, 'dados' | 'linha'>,
-    descontoMaximo: Numero,
-    doVendedor?: number,
-  ): Numero {
+  descontoInicial(linha: PrecoNoPrazo, descontoMaximo: Numero, doVendedor?: number): Numero {
     const inicio = {
       descontoMaximo,
       descontoInserido: doVendedor,
@@ -87,7 +118,7 @@ export class MontaContexto {
       produtoComDescontoVBD: linha.descontoVerbaDisplay !== undefined,
       descontoProdDisplay: linha.descontoVerbaDisplay,
     };
-    return this.regras.descontoInicial(inicio, linha, dados);
+    return this.regras.descontoInicial(inicio, linha);
   }
 
   monta(escolhas: Escolhas): ContextoDoItem {
@@ -118,21 +149,13 @@ export class MontaContexto {
       flags: this.flags,
       checagens: this.regras.checagens,
       fatorDoVolume: this.flags.usaRegraVolumeSankhya ? produto.fatorConversao || 1 : 1,
-      casasDecimais: this.flags.casasDecimais,
-      casasDoDesconto: this.regras.casasDoDesconto(promocoes),
       statusPedido: pedido.statusPedido ?? EnumStatusPedido.ABERTO,
       produtoId,
       produtoParaBonificacao: dados.destino === 'bonificacao',
       nomeDoProduto: produto.nome,
       produtoExiste: true,
       produtoPermitido: dados.produtosPermitidos?.has(produtoId) ?? true,
-      precoBase: linha.precoBase,
-      precoPromocao: promocoes.at(-1)?.precoProduto,
-      tetoDoDesconto: this.teto(escolhas),
-      descontoDeDisplay: promocoes.length ? undefined : linha.descontoVerbaDisplay,
-      descontoInicial: this.abertura(escolhas),
-      faixasDePrecoFixo: this.regras.faixasDePrecoFixo(linha, promocoes),
-      faixasDeDesconto: promocoes.at(-1)?.faixas ?? this.regras.faixasDeDesconto(linha),
+      ...this.preco(escolhas),
       ofereceDescontoVerba:
         linha.existeVerbaBonificada &&
         !this.verbaUtil.desabilitaInputDescontoVerba &&

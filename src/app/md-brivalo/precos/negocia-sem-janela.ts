@@ -9,7 +9,7 @@ import { MotivoErro } from '../regras/insercao';
 import type { Numero } from '../regras/numero';
 import type { DadosDaNegociacao, PrecoOferecido } from './dados-da-negociacao';
 import type { ProdutoEmNegociacao, PromocaoOferecida } from './dados-da-negociacao';
-import { type Negociacao, PassosDaNegociacao, promocoesDaLinha, promocoesOfertadas } from './passos-da-negociacao';
+import { type Negociacao, PassosDaNegociacao, promocaoOfertada, promocoesDaLinha } from './passos-da-negociacao';
 
 export interface ItemEscolhido {
   produto: ProdutoEmNegociacao;
@@ -90,9 +90,10 @@ export class NegociaSemJanela {
     const inteiro = quantidade <= this.passos.estoqueLivre(inteira);
     const semPromocao = this.passos.cortaAoEstoque(inteira);
     const corta = semPromocao !== inteira;
+    const ofertada = promocaoOfertada(semPromocao);
     const negociacao = menorPreco
       ? this.comMenorPreco(semPromocao, promocoesDaLinha(semPromocao), [semPromocao])
-      : this.comMenorPreco(semPromocao, promocoesOfertadas(semPromocao));
+      : this.comMenorPreco(semPromocao, ofertada ? [ofertada] : []);
     const resultado = { ...dados.produto, quantidadeComprada: semPromocao.item.quantidadeInserida ?? 0 };
     if (negociacao.item.recusa) {
       return { inteiro, resultado: { ...resultado, motivoErro: negociacao.item.recusa.texto } };

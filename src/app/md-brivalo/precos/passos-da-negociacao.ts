@@ -12,7 +12,7 @@ import { EstoqueLoteRepository } from '../repositories/estoque-lote.repository';
 import { ProdutoRepository } from '../repositories/produto.repository';
 import type { PrecoDoProduto } from '../repositories/repositorio-preco';
 import type { Destino } from '../repositories/linhas-do-destino';
-import type { DadosDaNegociacao, PrecoOferecido, ProdutoEmNegociacao } from './dados-da-negociacao';
+import type { DadosDaNegociacao, PrecoNoPrazo, PrecoOferecido, ProdutoEmNegociacao } from './dados-da-negociacao';
 import type { ProdutoNaVenda, VendaDoPedido } from './dados-da-negociacao';
 import type { PromocaoOferecida } from './dados-da-negociacao';
 import { LeInformacoes, SEM_INFORMACOES } from './le-informacoes';
@@ -137,12 +137,7 @@ export class PassosDaNegociacao {
     const linha = this.linhaInicial(dados);
     if (!linha) return undefined;
     const inicio = this.comeca(dados, linha, quantidade);
-    // The price that the list shows may be that of the last step. One without steps gives it for any quantity.
-    const menorPreco = ({ precoVenda, faixas }: PromocaoOferecida) =>
-      Math.min(precoVenda, ...faixas.map(({ valor }) => valor));
-    const [promocao] = promocoesOfertadas(inicio).sort(
-      (a, b) => menorPreco(a) - menorPreco(b) || a.faixas.length - b.faixas.length,
-    );
+    const promocao = promocaoOfertada(inicio);
     return promocao ? this.escolhePromocao(inicio, promocao.tipo, promocao) : inicio;
   }
 
@@ -183,7 +178,7 @@ export class PassosDaNegociacao {
     if (!salvo) return comoAbre;
     // The table may allow less.
     const { descontoMaximo } = comoAbre.item;
-    const desconto = this.montaContexto.descontoInicial(comoAbre, descontoMaximo, salvo.percDescontoAplicado);
+    const desconto = this.montaContexto.descontoInicial(linha, descontoMaximo, salvo.percDescontoAplicado);
     return this.digita(comoAbre, 'descontoInserido', Math.min(desconto ?? 0, descontoMaximo ?? 0));
   }
 
@@ -194,7 +189,13 @@ export class PassosDaNegociacao {
   }
 
   /** The price that the window opens with: that of the line being changed, that of the order, or the largest discount. */
-  linhaInicial({ tabelasPreco, itemPedidoTemp, partes, ofertada }: DadosDaNegociacao): PrecoOferecido | undefined {
+  linhaInicial<P extends PrecoNoPrazo>({
+    tabelasPreco,
+    itemPedidoTemp,
+    partes,
+    ofertada,
+  }: Pick<DadosDaNegociacao, 'itemPedidoTemp' | 'partes' | 'ofertada'> & { tabelasPreco: readonly P[] }):
+    P | undefined {
     const daTabela = (alvo: { tabelaPrecoId: number; empresaId: number } | null) =>
       tabelasPreco.filter((l) => l.tabelaPrecoId === alvo?.tabelaPrecoId && l.empresaId === alvo.empresaId);
     const salvas = daTabela(itemPedidoTemp);
@@ -277,11 +278,18 @@ export class PassosDaNegociacao {
   }
 }
 
-/** The promotion that a new item was listed with, in each form that the product has it in. */
-export function promocoesOfertadas({ dados, linha }: Pick<Negociacao, 'dados' | 'linha'>): PromocaoOferecida[] {
+/** Of the forms of one promotion, that in which it is offered: with its limits, where the client has it so. */
+export function formaDaOferta(formas: readonly PromocaoOferecida[]): PromocaoOferecida | undefined {
+  return formas.find(({ tipo }) => tipo === 'cmv') ?? formas[0];
+}
+
+/** The promotion that a new item was listed with. */
+export function promocaoOfertada({ dados, linha }: Pick<Negociacao, 'dados' | 'linha'>): PromocaoOferecida | undefined {
   const { ofertada } = dados;
-  return promocoesDaLinha({ dados, linha }).filter(
-    ({ promocaoId, empresaId }) => promocaoId === ofertada?.promocaoId && empresaId === ofertada.empresaId,
+  return formaDaOferta(
+    promocoesDaLinha({ dados, linha }).filter(
+      ({ promocaoId, empresaId }) => promocaoId === ofertada?.promocaoId && empresaId === ofertada.empresaId,
+    ),
   );
 }
 

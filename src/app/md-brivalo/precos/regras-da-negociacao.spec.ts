@@ -33,3 +33,32 @@ it.each([
     expect(p.negociacao()?.item).toMatchObject({ stUnitario: 5.4, valorRentabilidade: 20, corRentabilidade: cor });
   },
 );
+
+it.each([
+  { emTipoIntegracao: 'DEMONSTRACAO', somaEstoqueLoteTotal: true, verba: 25 },
+  { emTipoIntegracao: 'DEMONSTRACAO', somaEstoqueLoteTotal: false, verba: 10 },
+  { emTipoIntegracao: 'SAP', somaEstoqueLoteTotal: true, verba: 25 },
+  { emTipoIntegracao: 'PIRETH', somaEstoqueLoteTotal: true, verba: 25 },
+  { emTipoIntegracao: 'PIRETH', somaEstoqueLoteTotal: false, verba: 10 },
+])(
+  '$emTipoIntegracao: a line earns R$ $verba on the stock of its own company (all batches: $somaEstoqueLoteTotal)',
+  async ({ emTipoIntegracao, somaEstoqueLoteTotal, verba }) => {
+    const flags = { somaEstoqueLoteTotal, validaEstoque: false };
+    const { janela } = await abrePedidoComProduto({ emTipoIntegracao, flags, estoque: 4 });
+    const lote = { produtoId: 1, lote: 'B1' };
+    await insere(
+      'estoque_lote',
+      { id: 0, empresaId: 2, quantidade: 3, ...lote },
+      { id: 2, empresaId: 1, quantidade: 6, ...lote },
+    );
+    const p = await janela();
+    const { linha } = p.negociacao()!;
+    expect(linha.estoque).toBe(10);
+    expect(p.regras().estoqueLote(linha, p.dados()!)[0]).toMatchObject({ empresaId: 1, quantidade: 4 });
+    p.touchDigitar('quantidadeInserida', 12);
+    p.touchDigitar('precoVenda', 92.5);
+    expect(p.negociacao()?.item.verbaInserida).toBe(verba);
+    p.touchDigitar('precoVenda', 89);
+    expect(p.negociacao()?.item.verbaInserida).toBe(-12);
+  },
+);

@@ -3,7 +3,7 @@ import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { INTEGRACAO, type TipoDePromocao } from '../integracoes/integracao';
 import type { ItemPedidoTempModel } from '../model/pedido.model';
 import type { PromocaoDoProduto } from '../model/promocao-do-produto';
-import type { EstoqueLoteModel, TabelaPrecoProdutoModel } from '../model/produto.model';
+import type { EstoqueLoteModel, ProdutoModel, TabelaPrecoProdutoModel } from '../model/produto.model';
 import { CHECAGENS_DO_ITEM, type ItemAInserir } from '../regras/checagens-do-item';
 import type { Checagens } from '../regras/checagens';
 import { comissaoDoFabricante, comissaoDoProduto } from '../regras/comissao';
@@ -28,10 +28,16 @@ import { ItemPedidoTempRepository } from '../repositories/item-pedido-temp.repos
 import type { PrecoDoProduto } from '../repositories/repositorio-preco';
 import { TabelaPrecoProdutoRepository } from '../repositories/tabela-preco-produto.repository';
 import { LinhasDoDestino, type Destino, type LinhaDoDestino } from '../repositories/linhas-do-destino';
-import type { DadosDaNegociacao, LinhaDePreco, PrecoOferecido, PromocaoOferecida } from './dados-da-negociacao';
+import type {
+  DadosDaNegociacao,
+  LinhaDePreco,
+  PrecoNoPrazo,
+  PrecoOferecido,
+  PromocaoOferecida,
+} from './dados-da-negociacao';
 import type { ProdutoEmNegociacao, ProdutoNaVenda, VendaDoPedido } from './dados-da-negociacao';
 import { LePromocoes, type PromocaoLida } from './le-promocoes';
-import type { Escolhas } from './monta-contexto';
+import type { EscolhaDoPreco } from './monta-contexto';
 import type { Negociacao } from './passos-da-negociacao';
 import { SbtVorlanUtil } from './sbt-vorlan.util';
 
@@ -48,7 +54,7 @@ export interface EscolhaDePromocao {
   tipo: TipoDePromocao;
   /** Undefined: none of its kind. */
   promocao?: PromocaoOferecida;
-  linha: LinhaDePreco;
+  linha: PrecoNoPrazo;
   salvo: ItemSalvo;
   destino: Destino;
 }
@@ -184,7 +190,7 @@ export class RegrasDaNegociacao {
   }
 
   /** They replace the price of the row, and of a promotion too. */
-  faixasDePrecoFixo(linha: LinhaDePreco, _promocoes: readonly PromocaoOferecida[]): FaixaDePrecoFixo[] {
+  faixasDePrecoFixo(linha: PrecoNoPrazo, _promocoes: readonly PromocaoOferecida[]): FaixaDePrecoFixo[] {
     return faixasDePrecoFixo(linha);
   }
 
@@ -207,22 +213,25 @@ export class RegrasDaNegociacao {
   /** A cash sale opens with discounts of its own, so that its lines are worked out again when it becomes one. */
   readonly avistaMudaPrecos: boolean = false;
 
-  descontoInicial(inicio: InicioDoDesconto, _linha: LinhaDePreco, _venda: VendaDoPedido): Numero {
+  descontoInicial(inicio: InicioDoDesconto, _linha: PrecoNoPrazo): Numero {
     return descontoInicial(inicio, this.usaDescontosDaPcSistemas);
   }
 
   /** Whether discount and price may be typed. */
-  usaDescontoNegociado(linha: LinhaDePreco): boolean {
+  usaDescontoNegociado(linha: PrecoNoPrazo): boolean {
     return usaDescontoNegociado(linha, this.flags);
   }
 
   /** The client's group may not negotiate, whatever the price says. */
-  grupoBarrado({ gruposSemRentabi, grupoClienteId }: VendaDoPedido): boolean {
+  grupoBarrado({
+    gruposSemRentabi,
+    grupoClienteId,
+  }: Pick<VendaDoPedido, 'gruposSemRentabi' | 'grupoClienteId'>): boolean {
     return grupoBarrado(gruposSemRentabi, grupoClienteId, this.integracao);
   }
 
   /** Whether discount and price may be typed under what was chosen. */
-  podeNegociar({ dados, campos }: Pick<Escolhas, 'dados' | 'campos'>): boolean {
+  podeNegociar({ dados, campos }: Pick<EscolhaDoPreco, 'dados' | 'campos'>): boolean {
     return campos.descontoEPrecoHabilitados && !this.grupoBarrado(dados);
   }
 
@@ -236,7 +245,7 @@ export class RegrasDaNegociacao {
 
   /** What an item earns or costs of the seller's budget, which grows only with the units in stock. */
   verba(linha: LinhaDePreco, dados: DadosDaNegociacao, _promocoes?: readonly PromocaoOferecida[]): CalculaVerba {
-    const estoque = this.estoqueLote(linha, dados)[0]?.quantidade;
+    const estoque = this.estoqueDaVerba(linha, dados);
     return (venda, casasDecimais) =>
       calculaDescontoEVerba(venda, { precoVendaParaVerba: venda.precoBase, estoque, casasDecimais }).verbaProduto;
   }
@@ -249,17 +258,28 @@ export class RegrasDaNegociacao {
 
   // Stock
 
-  /** The batches that a price sells. */
-  estoqueLote(linha: LinhaDePreco, { lotes }: DadosDaNegociacao): readonly EstoqueLoteModel[] {
-    if (linha.numeroLote !== undefined) return lotes.filter(({ lote }) => lote === linha.numeroLote);
-    if (!this.flags.usaEstoqueDistintoMultiempresa) return lotes;
-    const daEmpresa = lotes.filter(({ empresaId }) => empresaId === linha.empresaId);
-    return daEmpresa.map((lote, i) => (i ? lote : { ...lote, estoqueTotal: linha.estoque ?? 0 }));
+  /** The batches that a price sells, those of its own company first. */
+  estoqueLote({ numeroLote, empresaId }: LinhaDePreco, { lotes }: DadosDaNegociacao): readonly EstoqueLoteModel[] {
+    const doPreco = numeroLote === undefined ? lotes : lotes.filter(({ lote }) => lote === numeroLote);
+    const daEmpresa = doPreco.filter((lote) => lote.empresaId === empresaId);
+    if (this.flags.usaEstoqueDistintoMultiempresa) return daEmpresa;
+    return [...daEmpresa, ...doPreco.filter((lote) => lote.empresaId !== empresaId)];
   }
 
-  /** In boxes, where the seller types these. */
+  /** The units on which the seller can earn budget. */
+  protected estoqueDaVerba(linha: LinhaDePreco, dados: DadosDaNegociacao): Numero {
+    if (this.flags.somaEstoqueLoteTotal) return linha.estoque;
+    return this.estoqueLote(linha, dados).find(({ empresaId }) => empresaId === linha.empresaId)?.quantidade;
+  }
+
+  /** That one of what the seller types takes: where he types boxes, a whole one. */
+  unidadesNoEstoque({ fatorConversao = 1 }: Partial<Pick<ProdutoModel, 'fatorConversao'>>): number {
+    return unidadesDaLinha({ fatorConversao, quantidadeComprada: 1 }, this.flags);
+  }
+
+  /** In what the seller types. */
   estoqueDisponivel({ estoque }: LinhaDePreco, { produto }: DadosDaNegociacao): number {
-    return Math.floor((estoque ?? 0) / unidadesDaLinha({ ...produto, quantidadeComprada: 1 }, this.flags));
+    return Math.floor((estoque ?? 0) / this.unidadesNoEstoque(produto));
   }
 
   // Saving

@@ -8,7 +8,7 @@ type ClienteBuscado = Colunas<ClienteModel, 'id' | 'razaoSocial' | 'fantasia' | 
 /** The options of the client search, as the screens name them, and where each one looks. */
 const ONDE = {
   // Bills and labels print the code with zeros in front.
-  'Código / CNPJ': (c: ClienteBuscado) => [String(c.id).padStart(10, '0'), c.cpfCnpj?.replace(/\D/g, '')],
+  'Código / CNPJ': (c: ClienteBuscado) => [String(c.id).padStart(10, '0'), c.cpfCnpj?.replace(/\W/g, '')],
   'Razão / Fantasia': (c: ClienteBuscado) => [c.razaoSocial, c.fantasia],
   Endereço: (c: ClienteBuscado) => [c.logradouro],
   Bairro: (c: ClienteBuscado) => [c.bairro],
@@ -19,9 +19,9 @@ export type OpcaoDeBusca = keyof typeof ONDE;
 
 export const OPCOES_DE_BUSCA = Object.keys(ONDE) as OpcaoDeBusca[];
 
-/** Also a CNPJ with the signs that it is printed with. */
+/** Also a CNPJ with the signs that it is printed with. A whole one may hold letters. */
 export function soNumero(texto: string): boolean {
-  return /^[\d./-]*\d[\d./-]*$/.test(texto.trim());
+  return /^(\d+|[\dA-Z]{12}\d\d)$/i.test(texto.trim().replace(/[./-]/g, ''));
 }
 
 /**

@@ -88,9 +88,9 @@ it.each<[Partial<ItemAInserir>, string | undefined, string?]>([
   [{ ...KALDOR, integracao: integracaoDe('KALDOR', ''), ...flags({ usaBonificacao: true }) }, 'verba'],
   [{ produtoExiste: false }, 'produto'],
   [{ produtoPermitido: false }, 'permissao'],
-  [{ quantidadeNasOutrasLinhas: 1 }, 'estoque', 'estoque 10 UN/CX'],
+  [{ quantidadeNasOutrasLinhas: 1 }, 'estoque', 'estoque 9 UN/CX'],
   [{ quantidadeNasOutrasLinhas: 1, estoqueDisponivel: undefined }, undefined],
-  [{ estoqueDisponivel: -3 }, 'estoque'],
+  [{ estoqueDisponivel: -3 }, 'estoque', 'estoque 0 UN/CX'],
 ])('%j is refused by %s', (mudancas, checagem, texto = '') => {
   const recusa = primeiraRecusa(CHECAGENS_DO_ITEM, { ...ITEM, ...mudancas });
   expect(recusa?.checagem).toBe(checagem);

@@ -113,7 +113,7 @@ export const CHECAGENS_DO_ITEM: Checagens<ItemAInserir> = {
   estoque: ({ estoqueDisponivel, quantidadeInserida, quantidadeNasOutrasLinhas }) => {
     const quantidade = (quantidadeInserida ?? 0) + quantidadeNasOutrasLinhas;
     return estoqueDisponivel !== undefined && quantidade > estoqueDisponivel
-      ? semEstoque(estoqueDisponivel)
+      ? semEstoque(Math.max(estoqueDisponivel - quantidadeNasOutrasLinhas, 0))
       : undefined;
   },
 };

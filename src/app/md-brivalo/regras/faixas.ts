@@ -51,6 +51,12 @@ export function descontoDaFaixa(faixas: readonly DescontoPorQuantidade[], quanti
   return faixaEmVigor(faixas, quantidade)?.desconto ?? abaixo;
 }
 
+/** The smallest quantity that the steps of a promotion give anything for; 1 without steps. */
+export function primeiraQuantidade(passos: readonly FaixaDeDesconto[]): number {
+  const quantidades = passos.map(({ quantidade, quantidadeMinima }) => Math.max(quantidade, quantidadeMinima ?? 0, 1));
+  return quantidades.length ? Math.min(...quantidades) : 1;
+}
+
 /** The discount bands of a price row count instead of its discount. A band discount of 0 is one, a negative one is not. */
 export function usaFaixasDaLinha(
   { percentualDesconto1 }: Colunas<TabelaPrecoProdutoModel, 'percentualDesconto1'>,

@@ -203,6 +203,7 @@ describe('digitadosDaLinha', () => {
 
   it.each([
     { caso: 'as it was typed', preco: 53.1, desconto: 10, base: { precoBase: 61.04 }, verba: 3 },
+    { caso: 'not above the price', preco: 109, desconto: 0, base: {}, verba: null },
     {
       caso: 'not where the account has none',
       preco: 85,
@@ -226,6 +227,7 @@ describe('digitadosDaLinha', () => {
       ],
       reais: 74.4,
     },
+    { caso: 'one from the budget alone', entradas: [['verba', 2]], reais: 78.4 },
     { caso: 'a typed price', entradas: [['preco', 95]], reais: 95 },
   ])('gives the same under another quantity, whether or not the line was saved between: $caso', (caso) => {
     const base = { faixasDePrecoFixo: [{ quantidade: 30, precoFixo: 80 }] };

@@ -106,8 +106,8 @@ export function digitadosDaLinha(
   const aberto = recalculaPreco({ quantidadeInserida, digitados: [] }, base);
   const comoAbre = aberto.precoVenda === valorLiquidoItem && (aberto.descontoInserido ?? 0) === percDescontoAplicado;
   if (comoAbre) {
-    const intocada = (linha.comoAbriu ?? 1) === 1;
-    return intocada ? [] : [{ campo: 'descontoInserido', valor: percDescontoAplicado }];
+    const digitou = [PRECO, DESCONTOS].includes(linha.comoAbriu ?? INTOCADA);
+    return digitou ? [{ campo: 'descontoInserido', valor: percDescontoAplicado }] : [];
   }
   // What the budget paid is not stored: the shortest percentage that gives the price.
   const resto = percentualAbaixo(aberto.precoBase, valorLiquidoItem) - percDescontoAplicado;
@@ -118,25 +118,29 @@ export function digitadosDaLinha(
       const { casasDecimais, casasDoDesconto } = base;
       return precoComDescontos(aberto.precoBase, ...descontos, casasDecimais, casasDoDesconto) === valorLiquidoItem;
     });
-  const descontos: Digitado[] = [
-    { campo: 'descontoInserido', valor: percDescontoAplicado },
-    ...(base.ofereceDescontoVerba && daVerba ? [{ campo: 'descontoVerbaInserido', valor: daVerba } as const] : []),
-  ];
+  const doVendedor: Digitado[] =
+    base.ofereceDescontoVerba && daVerba && daVerba > 0 ? [{ campo: 'descontoVerbaInserido', valor: daVerba }] : [];
+  const descontos: Digitado[] = [{ campo: 'descontoInserido', valor: percDescontoAplicado }, ...doVendedor];
+  const digitados = linha.comoAbriu === DESCONTO_DA_VERBA ? doVendedor : descontos;
   // Another quantity may have another price, to which typed discounts still apply. A price that a download has changed
   // since is not the line's.
   const seguemOPreco =
-    linha.comoAbriu === SO_DESCONTOS &&
-    recalculaPreco({ quantidadeInserida, digitados: descontos }, base).precoVenda === valorLiquidoItem;
-  return seguemOPreco ? descontos : [...descontos, { campo: 'precoVenda', valor: valorLiquidoItem }];
+    [DESCONTOS, DESCONTO_DA_VERBA].includes(linha.comoAbriu ?? PRECO) &&
+    recalculaPreco({ quantidadeInserida, digitados }, base).precoVenda === valorLiquidoItem;
+  return seguemOPreco ? digitados : [...descontos, { campo: 'precoVenda', valor: valorLiquidoItem }];
 }
 
-/** In `comoAbriu` of a line: its price follows from the discounts that the seller typed. */
-const SO_DESCONTOS = 2;
+/* What the seller has typed for a line, in its `comoAbriu`. A discount from the budget leaves the other one as it opens. */
+const PRECO = 0;
+const INTOCADA = 1;
+const DESCONTOS = 2;
+const DESCONTO_DA_VERBA = 3;
 
-/** What a line remembers of its entries; 1: there were none, 0: a price. */
 export function comoAbriu(digitados: readonly Digitado[]): number {
-  if (!digitados.length) return 1;
-  return digitados.some(({ campo }) => campo === 'precoVenda') ? 0 : SO_DESCONTOS;
+  const digitou = (campo: Digitado['campo']) => digitados.some((digitado) => digitado.campo === campo);
+  if (digitou('precoVenda')) return PRECO;
+  if (digitou('descontoInserido')) return DESCONTOS;
+  return digitados.length ? DESCONTO_DA_VERBA : INTOCADA;
 }
 
 /** The sale price after the seller's discount and the one paid from his budget, in percent of the base price. */

@@ -20,3 +20,8 @@ export function colunaUnidades(
 ): string {
   return usaRegraVolumeSankhya ? `(${quantidade} * COALESCE(NULLIF(${fator}, 0), 1))` : quantidade;
 }
+
+/** `porCaixa`: how many units are sold as one. */
+export function rotuloDaQuantidade(porCaixa: number): string {
+  return porCaixa > 1 ? `Quantidade, em caixas de ${porCaixa.toLocaleString('pt-BR')} un.` : 'Quantidade';
+}

@@ -1,28 +1,66 @@
 import { Service } from '@angular/core';
-import { sql, valor } from '../../public/providers/banco/trecho';
+import { sql, type Trecho, valor } from '../../public/providers/banco/trecho';
+import { agrupaPor } from '../../public/util/agrupa-por';
 import type { ContagemProdutoTempModel } from '../model/produto.model';
 import { repositorioDe } from './generic.repository';
 
-export type ProdutoContado = Omit<ContagemProdutoTempModel, 'id'>;
+export type ProdutoContado = Omit<ContagemProdutoTempModel, 'id' | 'finalizada'>;
 
-/** The one open shelf count, a row for each product. */
+const ESPERA = 1;
+const RECUSADA = 2;
+
+/** Shelf counts, a row for each product: the one that is open, and those that wait for the server. */
 @Service()
 export class ContagemProdutoTempRepository extends repositorioDe('CONTAGEM_PRODUTO_TEMP') {
+  /** In the order in which they were counted. One that was refused opens again once there is no other. */
+  async findAberta(): Promise<ContagemProdutoTempModel[]> {
+    const aberta = await this.findAllByOrderingBy(['id'], { finalizada: null });
+    if (aberta.length) return aberta;
+    const recusada = await this.findOneBy({ finalizada: RECUSADA });
+    if (!recusada) return [];
+    await this.muda(recusada, null);
+    return this.findAllByOrderingBy(['id'], { finalizada: null });
+  }
+
+  /** Each with its rows. */
+  async findFinalizadas(): Promise<ContagemProdutoTempModel[][]> {
+    const linhas = await this.findAllByOrderingBy(['id'], { finalizada: ESPERA });
+    return agrupaPor(linhas, ({ clienteId, dataContagem }) => `${clienteId} ${dataContagem}`);
+  }
+
   /** Other products stay as they are. */
   guarda(linhas: readonly ProdutoContado[]): Promise<void> {
     return this.sqliteProvider.executeBatch(
       linhas.flatMap((linha) => [
-        sql`DELETE FROM ${this.tabela} WHERE produtoId = ${valor(linha.produtoId)}`,
+        sql`DELETE FROM ${this.tabela} WHERE finalizada IS NULL AND produtoId = ${valor(linha.produtoId)}`,
         this.sqlInsert(linha),
       ]),
     );
   }
 
-  /** These are all that is left of the count. */
-  substitui(linhas: readonly ProdutoContado[]): Promise<void> {
+  /** These are all that is left of the open count. */
+  substitui(linhas: readonly ProdutoContado[], finaliza = false): Promise<void> {
     return this.sqliteProvider.executeBatch([
-      `DELETE FROM ${this.tableName}`,
-      ...linhas.map((linha) => this.sqlInsert(linha)),
+      sql`DELETE FROM ${this.tabela} WHERE finalizada IS NULL`,
+      ...linhas.map((linha) => this.sqlInsert(finaliza ? { ...linha, finalizada: ESPERA } : linha)),
     ]);
+  }
+
+  recusa(contagem: ProdutoContado): Promise<void> {
+    return this.muda(contagem, RECUSADA);
+  }
+
+  exclui(contagem: ProdutoContado): Promise<void> {
+    return this.deleteWithWhere(this.daContagem(contagem));
+  }
+
+  private async muda(contagem: ProdutoContado, finalizada: number | null): Promise<void> {
+    await this.sqliteProvider.executeSql(
+      sql`UPDATE ${this.tabela} SET finalizada = ${valor(finalizada)} WHERE ${this.daContagem(contagem)}`,
+    );
+  }
+
+  private daContagem({ clienteId, dataContagem }: ProdutoContado): Trecho {
+    return sql`finalizada IS NOT NULL AND clienteId = ${valor(clienteId)} AND dataContagem = ${valor(dataContagem)}`;
   }
 }

@@ -107,7 +107,7 @@ export class ListaProdutos {
       : this.estoqueDisponivel.descontaRetido(soma, 'prod.id', empresas);
     const { somaEstoqueLoteTotal, usaPedidoNEmpresas } = this.validaFlagsUtil;
     const total = somaEstoqueLoteTotal || usaPedidoNEmpresas ? soma : sql`est.estoqueTotal`;
-    const estoqueTotal = this.estoqueDisponivel.descontaRetido(total, 'prod.id', empresas);
+    const estoqueTotal = porLote ? estoque : this.estoqueDisponivel.descontaRetido(total, 'prod.id', empresas);
 
     const condicoes = [
       ...(listagem.condicoes ?? []),

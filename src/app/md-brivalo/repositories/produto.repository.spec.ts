@@ -276,11 +276,12 @@ describe('ProdutoRepository', () => {
     });
 
     it('lists a product once for each company and place, with the stock there', async () => {
-      const locais = (await produtos.findAllWithEmpresa('1,2')).map((l) => [l.empresaDescricao, l.estoque]);
-      expect(locais).toEqual([
-        ['SUL', 8],
-        ['SUL', 3],
-        ['NORTE', 2],
+      TestBed.inject(ValidaFlagsUtil).define({ somaEstoqueLoteTotal: true });
+      const locais = await produtos.findAllWithEmpresa('1,2');
+      expect(locais.map((l) => [l.empresaDescricao, l.estoque, l.estoqueTotal])).toEqual([
+        ['SUL', 8, 8],
+        ['SUL', 3, 3],
+        ['NORTE', 2, 2],
       ]);
       expect(await produtos.findAllWithEmpresa('2')).toMatchObject([{ id: 1, estoque: 2, nomeFabricante: null }]);
     });
@@ -290,7 +291,7 @@ describe('ProdutoRepository', () => {
       await insere('estoque_lote', { produtoId: 3, empresaId: 2 }, { produtoId: 789, empresaId: 2 });
       await insere('META_PRODUTO', { vendedorId: 57, produto: 'ÁGUA 10%' }, { vendedorId: 57, produto: 'ÁGUA 10%' });
       await insere('META_PRODUTO', { vendedorId: 58, produto: 'LUVA 10' });
-      await insere('CONTAGEM_PRODUTO_TEMP', { produtoId: 1 }, { produtoId: 3 });
+      await insere('CONTAGEM_PRODUTO_TEMP', { produtoId: 1 }, { produtoId: 3 }, { produtoId: 789, finalizada: 1 });
       const acha = async (...textos: string[]) => ids(await produtos.findAllWithEmpresa('2', { textos }));
       expect(await acha('789')).toEqual([3, 789]);
       expect(await acha('789', 'agua')).toEqual([3]);

@@ -43,6 +43,8 @@ export interface ProdutoDaVerba extends ProdutoListagemDto {
   valorVerba: number;
   quantidadeBonificada: number | null;
   valorVerbaConsumido: number | null;
+  /** How many units are given as one. */
+  porCaixa?: number;
 }
 
 export interface ProdutoComPreco extends Pick<
@@ -214,7 +216,8 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
   findAllWithEmpresa(empresasIds: string, filtro: FiltroDaContagem = {}): Promise<ProdutoDaContagem[]> {
     const { textos = [], apenasContados, vendedorId, ...pagina } = filtro;
     const condicoes = textos.map((texto) => contem(['prod.id', 'prod.codigoBarra', 'prod.nome'], texto));
-    if (apenasContados) condicoes.push(sql`prod.id IN (SELECT produtoId FROM CONTAGEM_PRODUTO_TEMP)`);
+    if (apenasContados)
+      condicoes.push(sql`prod.id IN (SELECT produtoId FROM CONTAGEM_PRODUTO_TEMP WHERE finalizada IS NULL)`);
     const empresas = emLista('lote.empresaId', listaDe(empresasIds, ',').map(Number));
     const porLote = sql`est.id IN (SELECT MIN(lote.id) FROM estoque_lote lote
                                     WHERE lote.produtoId = prod.id AND ${empresas}

@@ -31,8 +31,6 @@ export class PrazoOlRepository extends repositorioDe('PRAZO_OL') {}
 @Service()
 export class CheckoutRepository extends repositorioDe('CHECKOUT') {}
 @Service()
-export class CheckoutTempRepository extends repositorioDe('CHECKOUT_TEMP') {}
-@Service()
 export class CheckoutPassoRepository extends repositorioDe('CHEKOUT_PASSO') {}
 @Service()
 export class CheckoutPassoTempRepository extends repositorioDe('CHECKOUT_PASSO_TEMP') {}

@@ -20,7 +20,7 @@ const ESPERAM = [
     'brivalo',
     'contagem de produtos',
     'contagens de produtos',
-    '(SELECT DISTINCT dataContagem FROM CONTAGEM_PRODUTO_TEMP)',
+    '(SELECT DISTINCT clienteId, dataContagem FROM CONTAGEM_PRODUTO_TEMP)',
   ],
   ['brivalo', 'checkout', 'checkouts', 'CHECKOUT_TEMP'],
   ['agenda', 'visita', 'visitas', '(SELECT DISTINCT agendaId FROM AGENDA_ENVIO)'],

@@ -132,7 +132,7 @@ export class BaixaTabelas {
     const nova =
       destino && total > 1
         ? new TabelaPorPaginas(this.bancos[tipo], tabela.descricao, createTable, destino)
-        : new TabelaDeUmaVez(this.bancos[tipo], tabela.descricao, createTable);
+        : new TabelaDeUmaVez(this.bancos[tipo], tabela.descricao, createTable, { emSqlite: destino !== undefined });
     let anterior = Promise.resolve();
     const insere = async (pagina: number, depoisDe: Promise<void>) => {
       const { body } = pagina ? await busca(pagina) : primeira;

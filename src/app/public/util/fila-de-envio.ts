@@ -8,6 +8,13 @@ export interface NaoEnviado<R> {
   erro: unknown;
 }
 
+/** With these the server has decided on the record itself. After any other it goes again. */
+const RECUSAS = [400, 404, 409, 422];
+
+export function recusouRegistro(erro: unknown): erro is FalhaServidor {
+  return erro instanceof FalhaServidor && erro.explicado && RECUSAS.includes(erro.status);
+}
+
 /**
  * Records that were made on the device and wait for the server. They go out in order, each under a key of its own, and
  * wait on when something fails. A refused one stands in nobody's way; without a connection the rest is not even tried.

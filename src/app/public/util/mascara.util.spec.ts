@@ -32,6 +32,7 @@ it.each<[Mascara, string, string]>([
   ['documento', '1234567890', '123.456.789-0'],
   ['documento', '123.456.789-091', '12.345.678/9091'],
   ['documento', '12.ABC', '12.ABC'],
+  ['cnpj', '12abc34501de35', '12.ABC.345/01DE-35'],
   ['documento', '11.222.333/0001-812', '11.222.333/0001-81'],
   ['telefone', '4', '(4'],
   ['telefone', '(', ''],

@@ -10,7 +10,11 @@ const MOLDES = {
   uf: () => '00',
   inteiro: () => '000000',
 };
-const SOBRA: Partial<Record<Mascara, RegExp>> = { documento: /[^0-9A-Z]/g, uf: /[^A-Z]/g };
+const SOBRA: Partial<Record<Mascara, RegExp>> = {
+  documento: /[^0-9A-Z]/g,
+  cnpj: /[^0-9A-Z]/g,
+  uf: /[^A-Z]/g,
+};
 
 export type Mascara = keyof typeof MOLDES;
 

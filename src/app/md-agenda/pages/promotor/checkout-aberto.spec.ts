@@ -3,28 +3,40 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../../testes/abre-banco-de-teste';
 import { ServidorFalso } from '../../../../testes/servidor-falso';
+import { CheckoutTempRepository } from '../../../md-brivalo/repositories/checkout-temp.repository';
 import { CargaInicialUtil, type DadosGerais } from '../../../public/conta/carga-inicial.util';
+import { MessageService } from '../../../public/lib/zumel/message.service';
+import { EnvioDeCheckouts } from '../../sync/envio-de-checkouts';
 import { CheckoutAberto } from './checkout-aberto';
 
 const LOJA = { id: 1, descricao: 'Loja' };
 
-it('a check-out whose answer got lost counts as sent, and an answer that comes twice takes nothing of the next one', async () => {
-  const chegaram = new Map<string | null, string>();
-  let perde = true;
-  const servidor = new ServidorFalso({
-    'POST http://fabricante.test/api/promotorCheckout/salvar': ({ headers, body }: HttpRequest<object>) => {
-      const [chave, conteudo] = [headers.get('Idempotency-Key'), JSON.stringify(body)];
-      if ((chegaram.get(chave) ?? conteudo) !== conteudo)
-        return new HttpErrorResponse({ status: 409, error: { mensagem: 'Já chegou.' } });
-      chegaram.set(chave, conteudo);
-      return perde ? 0 : { id: 1 };
-    },
+interface Corpo {
+  passos: { resposta: string }[];
+}
+
+async function liga(responde: (pedido: HttpRequest<Corpo>) => unknown) {
+  const avisos: string[] = [];
+  const alertaComOk = async (_: string, texto: object) => void avisos.push(String(texto));
+  const servidor = new ServidorFalso({ 'POST http://fabricante.test/api/promotorCheckout/salvar': responde });
+  TestBed.configureTestingModule({
+    providers: [servidor.provedores, { provide: MessageService, useValue: { alertaComOk } }],
   });
-  TestBed.configureTestingModule({ providers: [servidor.provedores] });
   TestBed.inject(CargaInicialUtil).dadosGerais = { vendedorEscolhido: { vendedorId: 57 } } as DadosGerais;
   await abreBancoDeTeste();
   await insere('CHEKOUT_PASSO', { id: 1, checkoutId: 1, descricao: 'Fachada' });
-  const aberto = TestBed.inject(CheckoutAberto);
+  return { aberto: TestBed.inject(CheckoutAberto), avisos };
+}
+
+it('check-outs of two shops without a connection both arrive, each once and with its own answers', async () => {
+  const chegaram = new Map<string | null, string>();
+  let perde = true;
+  const { aberto } = await liga(({ headers, body }) => {
+    const [chave, conteudo] = [headers.get('Idempotency-Key'), JSON.stringify(body)];
+    expect(chegaram.get(chave) ?? conteudo).toBe(conteudo);
+    chegaram.set(chave, conteudo);
+    return perde ? 0 : { id: 1 };
+  });
 
   await aberto.comeca(LOJA);
   const checkout = (await aberto.busca())!;
@@ -33,15 +45,36 @@ it('a check-out whose answer got lost counts as sent, and an answer that comes t
   // Another window shows the forms to choose from still.
   await aberto.comeca(LOJA);
   expect(await aberto.passos(checkout)).toMatchObject([{ resposta: 'limpa' }]);
+  expect(await aberto.finaliza(checkout)).toBe('espera');
 
-  await expect(aberto.envia(checkout)).rejects.toThrow('Sem conexão');
-  perde = false;
-  await aberto.responde(passo, { resposta: 'suja' });
-  expect(await aberto.envia(checkout)).toBe(false);
-  expect(await aberto.busca()).toBeUndefined();
-
+  // The next shop, without a connection too.
   await aberto.comeca(LOJA);
-  await aberto.descarta(checkout);
+  const seguinte = (await aberto.busca())!;
+  const [doSeguinte] = await aberto.passos(seguinte);
+  expect(doSeguinte).toMatchObject({ resposta: null });
+  await aberto.responde(doSeguinte, { resposta: 'suja' });
+  expect(await aberto.finaliza(seguinte)).toBe('espera');
+
+  perde = false;
+  await TestBed.inject(EnvioDeCheckouts).enviaPendentes();
+  const respostas = [...chegaram.values()].map((corpo) => (JSON.parse(corpo) as Corpo).passos[0].resposta);
+  expect(respostas).toEqual(['limpa', 'suja']);
+  expect(await TestBed.inject(CheckoutTempRepository).findAll()).toEqual([]);
+});
+
+it('a check-out that the server refuses later opens again, behind the one begun since', async () => {
+  let resposta: unknown = 0;
+  const { aberto, avisos } = await liga(() => resposta);
+  await aberto.comeca(LOJA);
+  const checkout = (await aberto.busca())!;
+  await aberto.finaliza(checkout);
+  await aberto.comeca(LOJA);
+  const seguinte = (await aberto.busca())!;
+  resposta = new HttpErrorResponse({ status: 422, error: { mensagem: 'Falta a foto.' } });
+  await TestBed.inject(EnvioDeCheckouts).enviaPendentes();
+  expect(avisos.join()).toContain('Falta a foto.');
+  expect(await aberto.busca()).toEqual(seguinte);
+  await aberto.descarta(seguinte);
   expect(await aberto.passos((await aberto.busca())!)).toHaveLength(1);
-  expect(chegaram.size).toBe(1);
+  expect((await aberto.busca())?.uuid).toBe(checkout.uuid);
 });

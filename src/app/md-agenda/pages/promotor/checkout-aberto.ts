@@ -1,19 +1,18 @@
 import { inject, Service } from '@angular/core';
 import {
+  type CheckoutTempModel,
+  CheckoutTempRepository,
+  type PassoDoCheckout,
+} from '../../../md-brivalo/repositories/checkout-temp.repository';
+import {
   CheckoutPassoRepository,
   CheckoutPassoTempRepository,
-  CheckoutTempRepository,
 } from '../../../md-brivalo/repositories/repositorios-simples';
-import type { LinhaDe } from '../../../md-brivalo/model/linha';
 import { CargaInicialUtil } from '../../../public/conta/carga-inicial.util';
-import { ExternoUtil } from '../../../public/conta/externo.util';
-import { ApiService, FalhaServidor } from '../../../public/lib/zumel/api.service';
 import { DateUtil } from '../../../public/util/date.util';
 import { Fila } from '../../../public/util/fila';
 import { novoUuid } from '../../../public/util/novo-uuid';
-
-export type CheckoutTempModel = LinhaDe<'CHECKOUT_TEMP'>;
-export type PassoDoCheckout = LinhaDe<'CHECKOUT_PASSO_TEMP'>;
+import { EnvioDeCheckouts } from '../../sync/envio-de-checkouts';
 
 const IMAGENS = ['imagem1', 'imagem2', 'imagem3', 'imagem4', 'imagem5'] as const;
 export const FOTOS_POR_PASSO = IMAGENS.length;
@@ -26,40 +25,33 @@ export function fotosDoPasso(passo: PassoDoCheckout): string[] {
   return IMAGENS.map((imagem) => passo[imagem]).filter(Boolean);
 }
 
-/** The check-out that the promoter is filling in. It is kept on the device until the server has it. */
+/** The check-out that the promoter is filling in. Once it is finished, the next one can begin. */
 @Service()
 export class CheckoutAberto {
-  private readonly api = inject(ApiService);
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly checkoutPassoRepository = inject(CheckoutPassoRepository);
   private readonly checkoutPassoTempRepository = inject(CheckoutPassoTempRepository);
   private readonly checkoutTempRepository = inject(CheckoutTempRepository);
   private readonly dateUtil = inject(DateUtil);
-  private readonly externoUtil = inject(ExternoUtil);
+  private readonly envioDeCheckouts = inject(EnvioDeCheckouts);
   /** Answers may come faster than they are stored. The check-out leaves with all of them. */
   private readonly fila = new Fila();
   /** By step. While one writing is under way, letters gather for the next. */
   private readonly respostas = new Map<number, Partial<PassoDoCheckout>>();
 
   busca(): Promise<CheckoutTempModel | undefined> {
-    return this.checkoutTempRepository.findFirst();
+    return this.checkoutTempRepository.findAberto();
   }
 
-  passos({ checkoutId }: CheckoutTempModel): Promise<PassoDoCheckout[]> {
-    return this.checkoutPassoTempRepository.findAllByOrderingBy(['id'], { checkoutId });
+  passos(checkout: CheckoutTempModel): Promise<PassoDoCheckout[]> {
+    return this.checkoutTempRepository.findPassos(checkout);
   }
 
   /** One that is open already, from another window of the app, goes on instead. */
   async comeca({ id: checkoutId, descricao }: { id: number; descricao: string }): Promise<void> {
     if (await this.busca()) return;
     const passos = await this.checkoutPassoRepository.findAllByOrderingBy(['ordem', 'id'], { checkoutId });
-    // The steps first: with the form itself the check-out is open.
-    await this.checkoutPassoTempRepository.deleteWithWhere('1 = 1');
-    for (const passo of passos) {
-      const { id: checkoutPassoId, descricao: doPasso } = passo;
-      await this.checkoutPassoTempRepository.insert({ checkoutId, checkoutPassoId, descricao: doPasso });
-    }
-    await this.checkoutTempRepository.insert({
+    const checkout = {
       checkoutId,
       descricao,
       dataResposta: this.dateUtil.getDataHoraFormatadaUSA(),
@@ -67,7 +59,11 @@ export class CheckoutAberto {
       nomeCliente: '',
       vendedorId: this.cargaInicialUtil.dadosGerais.vendedorEscolhido.vendedorId,
       uuid: novoUuid(),
-    });
+    };
+    await this.checkoutTempRepository.comeca(
+      checkout,
+      passos.map(({ id: checkoutPassoId, descricao }) => ({ checkoutId, checkoutPassoId, descricao })),
+    );
   }
 
   muda(checkout: CheckoutTempModel, colunas: Partial<CheckoutTempModel>): Promise<CheckoutTempModel> {
@@ -87,32 +83,16 @@ export class CheckoutAberto {
     });
   }
 
-  /** False when the server has had it since an earlier try, whose answer got lost: later changes do not go. */
-  envia({ id }: CheckoutTempModel): Promise<boolean> {
-    return this.fila.naVez(async () => this.enviaGuardado(await this.checkoutTempRepository.findOne(id)));
+  /** What became of it: it is with the server, waits for a connection, or was refused and is open again. */
+  async finaliza(checkout: CheckoutTempModel): Promise<'enviado' | 'espera' | 'recusado'> {
+    await this.fila.naVez(() => this.checkoutTempRepository.finaliza(checkout));
+    await this.envioDeCheckouts.enviaPendentes();
+    const ficou = await this.checkoutTempRepository.findOne(checkout.id);
+    if (!ficou) return 'enviado';
+    return ficou.finalizado ? 'espera' : 'recusado';
   }
 
-  private async enviaGuardado(checkout: CheckoutTempModel | undefined): Promise<boolean> {
-    // Another window has sent it.
-    if (!checkout) return true;
-    const { id: _, uuid, nomeCliente: __, ...corpo } = checkout;
-    const url = `${this.externoUtil.ipZeltTecnologia}api/promotorCheckout/salvar`;
-    const inteiro = { ...corpo, passos: await this.passos(checkout) };
-    const comMudancas = await this.api.post(url, inteiro, { chave: uuid, exige: 'id' }).then(
-      () => true,
-      (erro: unknown) => {
-        if (erro instanceof FalhaServidor && erro.status === 409 && erro.explicado) return false;
-        throw erro;
-      },
-    );
-    await this.descarta(checkout);
-    return comMudancas;
-  }
-
-  /** Another window may have been quicker: the steps are those of its next check-out then. */
-  async descarta({ id }: CheckoutTempModel): Promise<void> {
-    if (!(await this.checkoutTempRepository.findOne(id))) return;
-    await this.checkoutTempRepository.delete(id);
-    await this.checkoutPassoTempRepository.deleteWithWhere('1 = 1');
+  descarta(checkout: CheckoutTempModel): Promise<void> {
+    return this.checkoutTempRepository.exclui(checkout);
   }
 }

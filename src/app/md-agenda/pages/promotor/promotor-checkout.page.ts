@@ -8,8 +8,12 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { addIcons } from 'ionicons';
 import { trashOutline } from 'ionicons/icons';
-import { textoDaMudanca } from '../../../md-brivalo/envio/textos-do-envio';
 import { EscolheClientes } from '../../../md-brivalo/pages/cliente/escolhe-clientes';
+import {
+  type CheckoutTempModel,
+  CheckoutTempRepository,
+  type PassoDoCheckout,
+} from '../../../md-brivalo/repositories/checkout-temp.repository';
 import { CheckoutRepository } from '../../../md-brivalo/repositories/repositorios-simples';
 import { VendedorRepository } from '../../../md-brivalo/repositories/vendedor.repository';
 import { EscolhaComponent } from '../../../public/formulario/escolha/escolha.component';
@@ -21,16 +25,12 @@ import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
 import type { Opcao } from '../../../public/lista/secoes.component';
 import { DateUtil } from '../../../public/util/date.util';
-import {
-  CheckoutAberto,
-  type CheckoutTempModel,
-  FOTOS_POR_PASSO,
-  fotosDoPasso,
-  type PassoDoCheckout,
-  passoComFotos,
-} from './checkout-aberto';
+import { EnvioDeCheckouts } from '../../sync/envio-de-checkouts';
+import { CheckoutAberto, FOTOS_POR_PASSO, fotosDoPasso, passoComFotos } from './checkout-aberto';
 
 addIcons({ trashOutline });
+
+const ESPERA = 'Checkout guardado! Ele será enviado quando houver conexão.';
 
 /** A promoter documents his work at a store, step by step, and sends it. */
 @Component({
@@ -52,7 +52,9 @@ addIcons({ trashOutline });
 export class PromotorCheckoutPage implements ViewWillEnter {
   private readonly checkoutAberto = inject(CheckoutAberto);
   private readonly checkoutRepository = inject(CheckoutRepository);
+  private readonly checkoutTempRepository = inject(CheckoutTempRepository);
   private readonly dateUtil = inject(DateUtil);
+  private readonly envioDeCheckouts = inject(EnvioDeCheckouts);
   private readonly escolheClientes = inject(EscolheClientes);
   private readonly loaderService = inject(LoaderService);
   private readonly messageService = inject(MessageService);
@@ -69,9 +71,19 @@ export class PromotorCheckoutPage implements ViewWillEnter {
   protected readonly fotosDoPasso = fotosDoPasso;
   protected readonly passoComFotos = passoComFotos;
 
+  /** Finished without a connection. */
+  protected readonly esperam = signal<readonly CheckoutTempModel[]>([]);
+
   ionViewWillEnter(): void {
     void this.carregar();
+    void this.enviaPendentes();
   }
+
+  private readonly enviaPendentes = toque('enviar os checkouts!', async () => {
+    await this.envioDeCheckouts.enviaPendentes();
+    // One that was refused is open again.
+    if (!this.checkout()) await this.getCheckoutOpen();
+  });
 
   private readonly carregar = toque('carregar os checkouts!', async () => {
     if (!(await this.checkoutRepository.tableExists())) return;
@@ -84,6 +96,7 @@ export class PromotorCheckoutPage implements ViewWillEnter {
 
   private async getCheckoutOpen(): Promise<void> {
     const aberto = await this.checkoutAberto.busca();
+    this.esperam.set(await this.checkoutTempRepository.findFinalizados());
     this.checkoutPassos.set(aberto ? await this.checkoutAberto.passos(aberto) : []);
     this.checkout.set(aberto);
   }
@@ -128,10 +141,10 @@ export class PromotorCheckoutPage implements ViewWillEnter {
       botoes: ['VOLTAR', { text: 'ENVIAR', cssClass: 'okButton' }],
     });
     if (botao !== 'ENVIAR') return;
-    const comMudancas = await this.loaderService.durante(() => this.checkoutAberto.envia(checkout));
+    const fim = await this.loaderService.durante(() => this.checkoutAberto.finaliza(checkout));
     await this.getCheckoutOpen();
-    if (comMudancas) return this.messageService.sucssesLoading('Checkout enviado!');
-    await this.messageService.alertaComOk('atencao', textoDaMudanca('Checkout'));
+    if (fim === 'enviado') await this.messageService.sucssesLoading('Checkout enviado!');
+    if (fim === 'espera') await this.messageService.alertaComOk('check', ESPERA);
   });
 
   protected readonly touchDescartar = toque('descartar o checkout!', async (checkout: CheckoutTempModel) => {

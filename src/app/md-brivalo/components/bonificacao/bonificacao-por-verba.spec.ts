@@ -1,13 +1,13 @@
 import { TestBed } from '@angular/core/testing';
 import { insere } from '../../../../testes/abre-banco-de-teste';
-import { abrePedidoComProduto, DIPIRONA } from '../../../../testes/abre-pedido-com-produto';
+import { abrePedidoComProduto, DIPIRONA, type Situacao } from '../../../../testes/abre-pedido-com-produto';
 import { SQLiteBrivaloProvider } from '../../../public/providers/sqlite-brivalo.provider';
 import { GRUPO_BONIFICACAO_VERBA } from '../../../public/providers/tabelas-de-trabalho';
 import { BonificacaoPorVerba } from './bonificacao-por-verba';
 
 /** Ten units sold, each of which earns 1.50. Of the budget the seller can give the same product, and another one. */
-async function abre() {
-  const aberto = await abrePedidoComProduto({ emTipoIntegracao: 'KALDOR' });
+async function abre(situacao: Situacao = {}) {
+  const aberto = await abrePedidoComProduto({ emTipoIntegracao: 'KALDOR', ...situacao });
   const banco = TestBed.inject(SQLiteBrivaloProvider);
   await banco.criaGrupos(GRUPO_BONIFICACAO_VERBA);
   await insere('PRODUTO', { id: 2, nome: 'SORO', fabricanteId: 9 });
@@ -52,6 +52,13 @@ it('gives bonus units on the line that sells the product, else on one of their o
   expect(await verbas()).toEqual([{ verbaId: 7, valorVerbaGerado: 15, valorVerbaConsumido: 12 }]);
   expect(pedidoUtil.pedidoTemp()?.valorTotal).toBe(900);
   expect(await da(3, 0)).toEqual([[1, 10, 3]]);
+});
+
+it('gives no more boxes than the sale leaves', async () => {
+  const { servico } = await abre({ flags: { usaRegraVolumeSankhya: true }, produto: { fatorConversao: 4 } });
+  const [produto] = await servico.produtosDaVerba({ verbaId: 7, empresaId: 1 });
+  // 50 units make 12 boxes, of which 10 are sold.
+  expect(produto).toMatchObject({ id: 1, estoque: 2, porCaixa: 4 });
 });
 
 it('keeps the bonus units of a line that is sold otherwise, and refuses those that its budget no longer pays', async () => {

@@ -74,7 +74,8 @@ export class BonificacaoPorVerba {
     const pedido = this.pedidoUtil.pedidoTemp();
     if (!pedido) return [];
     const { empresaId } = verba;
-    const [produtos, linhas, noPedido] = await Promise.all([
+    const [{ passos }, produtos, linhas, noPedido] = await Promise.all([
+      this.insercaoDaConta.insercao(),
       this.produtoRepository.findAllByVerba(verba, pedido),
       this.itemRepository.findAllBy({ pedidoTempId: pedido.id, empresaId }),
       this.linhasDoDestino.noPedido(pedido.id, empresaId),
@@ -82,8 +83,10 @@ export class BonificacaoPorVerba {
     return produtos.map((produto) => {
       const bonificada = linhas.find((linha) => linha.produtoId === produto.id && linha.quantidadeBonificada);
       const quantidadeBonificada = bonificada?.quantidadeBonificada ?? null;
-      const estoque = (produto.estoque ?? 0) - noPedido(produto.id) + (quantidadeBonificada ?? 0);
-      return { ...produto, estoque, quantidadeBonificada };
+      const porCaixa = passos.regras.unidadesNoEstoque(produto);
+      const daEmpresa = Math.floor((produto.estoque ?? 0) / porCaixa);
+      const estoque = daEmpresa - noPedido(produto.id) + (quantidadeBonificada ?? 0);
+      return { ...produto, estoque, quantidadeBonificada, porCaixa };
     });
   }
 

@@ -11,6 +11,7 @@ import { toque } from '../../../public/lib/zumel/toque';
 import { arredonda } from '../../../public/util/arredonda';
 import { recusaDaBonificacao } from '../../regras/bonificacao';
 import { soma } from '../../regras/numero';
+import { rotuloDaQuantidade } from '../../regras/unidades';
 import type { VerbaDoPedido } from '../../repositories/bonificacao-verba-pedido.repository';
 import type { ProdutoDaVerba } from '../../repositories/produto.repository';
 import { BonificacaoPorVerba } from './bonificacao-por-verba';
@@ -29,6 +30,7 @@ export class TipoBonificacaoKaldorComponent {
 
   readonly verbasPedido = input<readonly VerbaDoPedido[]>([]);
 
+  protected readonly rotuloDaQuantidade = rotuloDaQuantidade;
   readonly verbaSelecionada = signal<VerbaDoPedido | undefined>(undefined);
   /** The products of the budget last tapped are open. */
   readonly verMais = signal(false);

@@ -105,8 +105,9 @@ export class CotacaoPopoverComponent implements OnInit {
     if (!arquivo || !pedidoTemp) return;
     const listas = await this.loader.durante(async () => {
       const { dadosPlanilha } = await this.importExcel.importDataFromExcelCsv(arquivo);
-      const { linhas } = filterFromXls(dadosPlanilha.slice(0, 1));
-      return this.confereItens.modeloEanQuantidade(linhas, await this.confereItens.carregaCatalogo(), pedidoTemp);
+      const catalogo = await this.confereItens.carregaCatalogo();
+      const { linhas } = filterFromXls(dadosPlanilha.slice(0, 1), catalogo);
+      return this.confereItens.modeloEanQuantidade(linhas, catalogo, pedidoTemp);
     });
     await this.janelaService.mostraJanela(ConciliacaoComponent, { listas });
     await this.janela.fecha();

@@ -7,19 +7,21 @@ import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
 import { FalhaComponent } from '../../../public/lista/falha.component';
 import { TocavelDirective } from '../../../public/lista/tocavel.directive';
-import type { PedidoTempModel } from '../../model/pedido.model';
-import type { ProdutoListagemDto } from '../../model/produto-listagem.dto';
-import type { TabelaPrecoProdutoModel } from '../../model/produto.model';
+import type { ProdutoEmNegociacao } from '../../precos/dados-da-negociacao';
+import { InsercaoDaConta } from '../../precos/insercao-da-conta';
+import { rotuloDaQuantidade } from '../../regras/unidades';
+import type { Destino } from '../../repositories/linhas-do-destino';
 import { ProdutoRepository } from '../../repositories/produto.repository';
+import { PedidoUtil } from '../../util/pedido.util';
 import { ProdutoListagemComponent } from '../produto-listagem/produto-listagem.component';
 
 /** The product chosen, and how much of it. */
 export interface EscolhaDoRegulador {
-  produto: ProdutoListagemDto;
+  produto: ProdutoEmNegociacao;
   qutEstoque: number;
 }
 
-/** Offers what the companies hold of a product in all, and asks how much of it the order takes. */
+/** Asks how much of a product the order takes, of what it can take. */
 @Component({
   selector: 'app-estoque-regulador',
   templateUrl: './estoque-regulador.component.html',
@@ -37,34 +39,46 @@ export class EstoqueReguladorComponent {
   readonly janela = inject<Janela<EscolhaDoRegulador>>(Janela);
   private readonly messageService = inject(MessageService);
   private readonly produtoRepository = inject(ProdutoRepository);
+  private readonly pedidoUtil = inject(PedidoUtil);
+  private readonly insercaoDaConta = inject(InsercaoDaConta);
 
-  /** A super offer goes on under the price table that lists it. */
-  readonly produto = input.required<{ id: number; tabelaPrecoId?: number | null }>();
-  readonly pedidoTemp = input<PedidoTempModel>();
-  /** The price in force in the negotiation. */
-  readonly tabelaPrecoProduto = input<Pick<TabelaPrecoProdutoModel, 'precoProduto'>>();
+  readonly produto = input.required<ProdutoEmNegociacao>();
+  readonly destino = input.required<Destino>();
 
   protected readonly regulador = resource({
-    params: () => ({ ...this.produto(), pedidoTemp: this.pedidoTemp() }),
-    loader: async ({ params: { id, tabelaPrecoId, pedidoTemp } }): Promise<ProdutoListagemDto | undefined> => {
-      const [produto] = await this.produtoRepository.findByIds([id], pedidoTemp);
-      return (produto.estoqueTotal ?? 0) > 0
-        ? { ...produto, preco: this.tabelaPrecoProduto()?.precoProduto, tabelaPrecoId: tabelaPrecoId ?? undefined }
-        : undefined;
+    params: () => ({ produto: this.produto(), destino: this.destino() }),
+    loader: async ({ params: { produto, destino } }) => {
+      const { passos } = await this.insercaoDaConta.insercao(this.insercaoDaConta.doDestino(destino));
+      const [dados, [listado]] = await Promise.all([
+        passos.carregarProduto(produto, destino, { comInformacoes: false }),
+        this.produtoRepository.findByIds(
+          [produto.id],
+          this.pedidoUtil.pedidoTemp(),
+          undefined,
+          this.pedidoUtil.empresasIds(),
+        ),
+      ]);
+      const negociacao = dados && passos.abre(dados, 1);
+      const livre = negociacao ? passos.estoqueLivre(negociacao) : 0;
+      if (!negociacao || livre < 1) return undefined;
+      const rotulo = rotuloDaQuantidade(passos.regras.unidadesNoEstoque(negociacao.dados.produto));
+      return { listado: { ...listado, preco: negociacao.linha.precoBase }, produto: { ...produto }, rotulo, livre };
     },
   });
 
-  protected readonly touchInsereNoPedido = toque('escolher a quantidade!', async (produto: ProdutoListagemDto) => {
-    const maximo = produto.estoqueTotal ?? 0;
+  protected readonly touchInsereNoPedido = toque('escolher a quantidade!', async () => {
+    const { produto, rotulo, livre } = this.regulador.value()!;
+    // Some companies sell what they don't have.
+    const limite = livre < Infinity ? livre : undefined;
+    const ate = limite && html`, de 1 a ${limite.toLocaleString('pt-BR')}`;
     const { botao, valores } = await this.messageService.pergunta({
-      texto: html`Quantidade de <b>${produto.nome}</b>, de 1 a ${maximo.toLocaleString('pt-BR')} (estoque de todas as
-        empresas):`,
-      campos: [{ name: 'quantidade', type: 'number', min: 1, max: maximo, value: 1 }],
+      texto: html`<b>${produto.nome}</b><br /><br />${rotulo}${ate}:`,
+      campos: [{ name: 'quantidade', type: 'number', min: 1, max: limite, value: 1 }],
       botoes: ['Voltar', { text: 'Escolher', cssClass: 'okButton' }],
     });
     if (botao !== 'Escolher') return;
     const qutEstoque = Number(valores['quantidade']);
-    if (qutEstoque >= 1 && qutEstoque <= maximo) return this.janela.fecha({ produto, qutEstoque });
-    await this.messageService.alertaComOk('atencao', html`A quantidade deve ficar entre <b>1</b> e <b>${maximo}</b>.`);
+    if (qutEstoque >= 1 && qutEstoque <= livre) return this.janela.fecha({ produto, qutEstoque });
+    await this.messageService.alertaComOk('atencao', html`Escolha uma quantidade${ate || ' a partir de 1'}.`);
   });
 }

@@ -4,7 +4,7 @@ import { DateUtil } from '../../../public/util/date.util';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { PedidoUtil } from '../../util/pedido.util';
 import type { DadosDaNegociacao } from '../../precos/dados-da-negociacao';
-import { type Negociacao, promocoesOfertadas } from '../../precos/passos-da-negociacao';
+import { type Negociacao, promocaoOfertada } from '../../precos/passos-da-negociacao';
 import { fonteSobre } from '../../../public/util/fonte-sobre';
 
 /** What the seller must know about product, client and margin before he agrees on a price. */
@@ -35,7 +35,7 @@ export class AvisosDoItemComponent {
   /** The list has shown a price that the client can't have, or not under this price table. */
   protected readonly semAOferta = computed(() => {
     const negociacao = this.negociacao();
-    return !!negociacao?.dados.ofertada && !promocoesOfertadas(negociacao).length;
+    return !!negociacao?.dados.ofertada && !promocaoOfertada(negociacao);
   });
   protected readonly fonteSobre = fonteSobre;
 }

@@ -9,7 +9,7 @@ import { reais } from '../../../public/util/reais';
 import type { TipoDePromocao } from '../../integracoes/integracao';
 import { faixasQueValem } from '../../regras/faixas';
 import { opcaoDaPromocao } from '../../regras/promocao';
-import { unidadesDaLinha } from '../../regras/unidades';
+import { rotuloDaQuantidade } from '../../regras/unidades';
 import { contaTemSaldoDeVerba } from '../../regras/verba';
 import { CampoNumeroComponent } from '../../../public/formulario/campo-numero/campo-numero.component';
 import { MotivoDaTrocaComponent } from '../motivo-da-troca.component';
@@ -40,11 +40,9 @@ export class EntradaDoItemComponent {
   protected readonly celulas = computed(() =>
     this.p().conteudo.celulas.flatMap((celula): Celula | [] => celula(this.negociacao()) ?? []),
   );
-  /** Boxes, where the price is that of a unit. */
-  protected readonly rotuloDaQuantidade = computed(() => {
-    const porCaixa = unidadesDaLinha({ ...this.negociacao().dados.produto, quantidadeComprada: 1 }, this.flags);
-    return porCaixa > 1 ? `Quantidade, em caixas de ${porCaixa.toLocaleString('pt-BR')} un.` : 'Quantidade';
-  });
+  protected readonly rotuloDaQuantidade = computed(() =>
+    rotuloDaQuantidade(this.p().regras().unidadesNoEstoque(this.negociacao().dados.produto)),
+  );
   /** How much more the seller can give. */
   protected readonly sobra = computed(() => {
     if (this.negociacao().dados.destino === 'bonificacao') return 'Bonificação';

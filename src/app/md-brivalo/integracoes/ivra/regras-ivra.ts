@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import type { LinhaDePreco, ProdutoNaVenda, VendaDoPedido } from '../../precos/dados-da-negociacao';
+import type { LinhaDePreco, PrecoNoPrazo, ProdutoNaVenda } from '../../precos/dados-da-negociacao';
 import { RegrasDaNegociacao } from '../../precos/regras-da-negociacao';
 import type { InicioDoDesconto } from '../../regras/desconto';
 import type { FaixaDeDesconto } from '../../regras/faixas';
@@ -17,16 +17,16 @@ class RegrasIvra extends RegrasDaNegociacao {
     return (await this.linhas.descontoTotvsRmHabilitado(pedido)) ? {} : SEM_DESCONTO;
   }
 
-  override faixasDeDesconto(linha: LinhaDePreco): FaixaDeDesconto[] {
+  override faixasDeDesconto(linha: PrecoNoPrazo): FaixaDeDesconto[] {
     return linha.semDesconto ? [] : super.faixasDeDesconto(linha);
   }
 
-  override tetoDoDesconto(linha: LinhaDePreco, quantidade: Numero): Numero {
+  override tetoDoDesconto(linha: PrecoNoPrazo, quantidade: Numero): Numero {
     return linha.semDesconto ? 0 : super.tetoDoDesconto(linha, quantidade);
   }
 
-  override descontoInicial(inicio: InicioDoDesconto, linha: LinhaDePreco, venda: VendaDoPedido): Numero {
-    return linha.semDesconto && !inicio.abreComDescontoZero ? 0 : super.descontoInicial(inicio, linha, venda);
+  override descontoInicial(inicio: InicioDoDesconto, linha: PrecoNoPrazo): Numero {
+    return linha.semDesconto && !inicio.abreComDescontoZero ? 0 : super.descontoInicial(inicio, linha);
   }
 }
 export default RegrasIvra;

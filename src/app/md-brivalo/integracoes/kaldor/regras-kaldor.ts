@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import type { LinhaDePreco, ProdutoNaVenda, VendaDoPedido } from '../../precos/dados-da-negociacao';
+import type { LinhaDePreco, PrecoNoPrazo, ProdutoNaVenda } from '../../precos/dados-da-negociacao';
 import { RegrasDaNegociacao } from '../../precos/regras-da-negociacao';
 import type { InicioDoDesconto } from '../../regras/desconto';
 import type { CalculaImpostos } from '../../regras/impostos';
@@ -52,9 +52,9 @@ class RegrasKaldor extends RegrasDaNegociacao {
     return this.flags.usaBonificacao;
   }
 
-  override descontoInicial(inicio: InicioDoDesconto, linha: LinhaDePreco, venda: VendaDoPedido): Numero {
+  override descontoInicial(inicio: InicioDoDesconto, linha: PrecoNoPrazo): Numero {
     if (linha.descontoAvista && !inicio.abreComDescontoZero) return linha.descontoAvista;
-    return super.descontoInicial(inicio, linha, venda);
+    return super.descontoInicial(inicio, linha);
   }
 }
 export default RegrasKaldor;

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { arredonda } from '../../../public/util/arredonda';
-import type { LinhaDePreco, PrecoOferecido, ProdutoNaVenda, VendaDoPedido } from '../../precos/dados-da-negociacao';
+import type { LinhaDePreco, PrecoNoPrazo, PrecoOferecido, ProdutoNaVenda } from '../../precos/dados-da-negociacao';
 import { type EscolhaDePromocao, RegrasDaNegociacao } from '../../precos/regras-da-negociacao';
 import type { InicioDoDesconto } from '../../regras/desconto';
 import { type Aliquotas, type CalculaImpostos, calculaSt } from '../../regras/impostos';
@@ -33,10 +33,10 @@ export class RegrasPcSistemas extends RegrasDaNegociacao {
     return this.flags.usaRegraEspecificaDentroDaPcSistemas ? 0 : super.stNaLista(preco);
   }
 
-  override descontoInicial(inicio: InicioDoDesconto, linha: LinhaDePreco, venda: VendaDoPedido): Numero {
+  override descontoInicial(inicio: InicioDoDesconto, linha: PrecoNoPrazo): Numero {
     const { abreComDescontoZero, produtoComDescontoVBD, descontoMaximo } = inicio;
     const daPolitica = this.flags.aplicaDescontoPoliticaNegociacao && !abreComDescontoZero && !produtoComDescontoVBD;
-    return daPolitica ? (descontoMaximo ?? 0) : super.descontoInicial(inicio, linha, venda);
+    return daPolitica ? (descontoMaximo ?? 0) : super.descontoInicial(inicio, linha);
   }
 
   override verba(): CalculaVerba {

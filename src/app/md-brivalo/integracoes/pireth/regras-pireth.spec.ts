@@ -115,18 +115,6 @@ describe('RegrasPireth', () => {
     expect(p.podeNegociar()).toBe(livreNela);
   });
 
-  it('earns budget only on the units in stock, those of all companies', async () => {
-    const { janela } = await abre({}, { flags: { somaEstoqueLoteTotal: true, validaEstoque: false }, estoque: 4 });
-    await insere('estoque_lote', { id: 2, produtoId: 1, empresaId: 2, quantidade: 6, lote: 'B1' });
-    const p = await janela();
-    expect(p.negociacao()?.linha.estoque).toBe(10);
-    p.touchDigitar('quantidadeInserida', 12);
-    p.touchDigitar('precoVenda', 92.5);
-    expect(p.negociacao()?.item.verbaInserida).toBe(25);
-    p.touchDigitar('precoVenda', 89);
-    expect(p.negociacao()?.item.verbaInserida).toBe(-12);
-  });
-
   it('leaves out what the price table does not have, kits, and promotions without a price', async () => {
     const { janela } = await abre();
     const sem = { empresaId: 1, preco_venda3: 30 };

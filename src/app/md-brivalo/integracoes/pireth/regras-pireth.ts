@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import type {
   DadosDaNegociacao,
   LinhaDePreco,
+  PrecoNoPrazo,
   ProdutoNaVenda,
   PromocaoOferecida,
   VendaDoPedido,
@@ -14,7 +15,6 @@ import {
   RegrasDaNegociacao,
 } from '../../precos/regras-da-negociacao';
 import type { ItemPedidoTempModel } from '../../model/pedido.model';
-import type { EstoqueLoteModel } from '../../model/produto.model';
 import type { PromocaoDoProduto } from '../../model/promocao-do-produto';
 import { html } from '../../../public/lib/zumel/html';
 import { paramIn } from '../../../public/providers/banco/condicao';
@@ -22,7 +22,7 @@ import type { Checagens } from '../../regras/checagens';
 import { CHECAGENS_DO_ITEM, type ItemAInserir } from '../../regras/checagens-do-item';
 import { faixasDaPromocao, type FaixaDePrecoFixo } from '../../regras/faixas';
 import { vendidaComoKit } from '../../regras/kit';
-import { soma, type Numero } from '../../regras/numero';
+import type { Numero } from '../../regras/numero';
 import { precoComDescontos } from '../../regras/preco';
 import { type CamposDaEscolha, recusaDaPromocaoFechada } from '../../regras/promocao';
 import { calculaDescontoEVerba, type CalculaVerba } from '../../regras/verba';
@@ -82,16 +82,11 @@ class RegrasPireth extends RegrasDaNegociacao {
     return linhas.filter(({ quantidadeCombo, percentualDesconto }) => quantidadeCombo > 0 && percentualDesconto > 0);
   }
 
-  override async colunasDoPreco(linha: LinhaDePreco, venda: ProdutoNaVenda): Promise<Partial<LinhaDePreco>> {
-    const { somaEstoqueLoteTotal, retemEstoquePedidosTemporarios } = this.flags;
-    const quantidades = this.estoqueLote(linha, venda).map(({ quantidade }) => quantidade);
-    const estoque = somaEstoqueLoteTotal ? soma(quantidades, (quantidade) => quantidade) : (quantidades[0] ?? 0);
+  override async colunasDoPreco(_linha: LinhaDePreco, venda: ProdutoNaVenda): Promise<Partial<LinhaDePreco>> {
     return {
       // A new item always opens with the largest discount.
       descontoVerbaDisplay: undefined,
       brinde: await this.isProdutoBrinde(venda.produto.id),
-      // What other orders hold is known of the price's company alone.
-      estoque: retemEstoquePedidosTemporarios ? linha.estoque : estoque,
     };
   }
 
@@ -111,7 +106,7 @@ class RegrasPireth extends RegrasDaNegociacao {
   };
 
   /** The price of a promotion holds for any quantity. */
-  override faixasDePrecoFixo(linha: LinhaDePreco, promocoes: readonly PromocaoOferecida[]): FaixaDePrecoFixo[] {
+  override faixasDePrecoFixo(linha: PrecoNoPrazo, promocoes: readonly PromocaoOferecida[]): FaixaDePrecoFixo[] {
     return promocoes.length ? [] : super.faixasDePrecoFixo(linha, promocoes);
   }
 
@@ -125,7 +120,7 @@ class RegrasPireth extends RegrasDaNegociacao {
     return precoComDescontos(precoProduto, percentualDesconto, 0, casasDecimais, casasDecimais);
   }
 
-  override usaDescontoNegociado(linha: LinhaDePreco): boolean {
+  override usaDescontoNegociado(linha: PrecoNoPrazo): boolean {
     const travada = linha.conta_corrente === 'N' && linha.flexivel === 'N';
     return !travada && super.usaDescontoNegociado(linha);
   }
@@ -147,23 +142,16 @@ class RegrasPireth extends RegrasDaNegociacao {
   }
 
   override verba(
-    { estoque }: LinhaDePreco,
-    _dados: DadosDaNegociacao,
+    linha: LinhaDePreco,
+    dados: DadosDaNegociacao,
     promocoes?: readonly PromocaoOferecida[],
   ): CalculaVerba {
+    const estoque = this.estoqueDaVerba(linha, dados);
     const casasDoDesconto = this.casasDoDesconto(promocoes);
     return (venda, casasDecimais) => {
       const opcoes = { precoVendaParaVerba: venda.precoBase, estoque, casasDecimais, casasDoDesconto };
       return calculaDescontoEVerba(venda, opcoes).verbaProduto;
     };
-  }
-
-  /** Those of all companies, whichever sells. */
-  override estoqueLote(
-    { numeroLote }: LinhaDePreco,
-    { lotes }: Pick<DadosDaNegociacao, 'lotes'>,
-  ): readonly EstoqueLoteModel[] {
-    return numeroLote === undefined ? lotes : lotes.filter(({ lote }) => lote === numeroLote);
   }
 
   override colunasProprias({ promocoes }: Negociacao): Partial<ItemPedidoTempModel> {

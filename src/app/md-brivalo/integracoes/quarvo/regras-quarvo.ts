@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { AliquotaIcmsUtil } from '../../precos/aliquota-icms.util';
-import type { LinhaDePreco, ProdutoNaVenda, VendaDoPedido } from '../../precos/dados-da-negociacao';
+import type { LinhaDePreco, PrecoNoPrazo, ProdutoNaVenda, VendaDoPedido } from '../../precos/dados-da-negociacao';
 import type { PromocaoLida } from '../../precos/le-promocoes';
 import { type EscolhaDePromocao, RegrasDaNegociacao } from '../../precos/regras-da-negociacao';
 import type { PedidoTempModel } from '../../model/pedido.model';
@@ -59,14 +59,14 @@ class RegrasQuarvo extends RegrasDaNegociacao {
     return ({ precoVenda }) => ({ st: calculaSt(precoVenda ?? 0, taxa, this.flags.casasDecimais) });
   }
 
-  override descontoInicial(inicio: InicioDoDesconto, linha: LinhaDePreco, venda: VendaDoPedido): Numero {
+  override descontoInicial(inicio: InicioDoDesconto, linha: PrecoNoPrazo): Numero {
     const { usaDescontoMaxTabelaPreco, usaFaixa, naoUsaDecontoDeTabelaNaInicializacao } = this.flags;
     if (inicio.abreComDescontoZero) {
       const daFaixa = usaDescontoMaxTabelaPreco && usaFaixa && this.faixasDeDesconto(linha).length;
-      return daFaixa ? (inicio.descontoMaximo ?? 0) : super.descontoInicial(inicio, linha, venda);
+      return daFaixa ? (inicio.descontoMaximo ?? 0) : super.descontoInicial(inicio, linha);
     }
     if (naoUsaDecontoDeTabelaNaInicializacao) return 0;
-    return linha.descontoPonderado ?? super.descontoInicial(inicio, linha, venda);
+    return linha.descontoPonderado ?? super.descontoInicial(inicio, linha);
   }
 
   /** The minimum price of a promotion takes the place of the table's. */

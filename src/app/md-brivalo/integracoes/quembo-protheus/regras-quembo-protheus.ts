@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import type { LinhaDePreco, ProdutoNaVenda } from '../../precos/dados-da-negociacao';
+import type { LinhaDePreco, PrecoNoPrazo, ProdutoNaVenda } from '../../precos/dados-da-negociacao';
 import { type PrecoComFaixas, RegrasDaNegociacao } from '../../precos/regras-da-negociacao';
 import { descontoMaximoDaLinha } from '../../regras/desconto';
 import { comDescontosPorQuantidade, type FaixaDeDesconto } from '../../regras/faixas';
@@ -33,7 +33,7 @@ class RegrasQuemboProtheus extends RegrasDaNegociacao {
     return comDescontosPorQuantidade(daLinha, linha.descontosPorQuantidade, preco);
   }
 
-  override usaDescontoNegociado(linha: LinhaDePreco): boolean {
+  override usaDescontoNegociado(linha: PrecoNoPrazo): boolean {
     return this.flags.usaRotinaPedidosClienteEntrega || super.usaDescontoNegociado(linha);
   }
 }

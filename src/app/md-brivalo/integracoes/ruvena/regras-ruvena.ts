@@ -1,9 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { AliquotaIcmsUtil } from '../../precos/aliquota-icms.util';
-import type { DadosDaNegociacao, LinhaDePreco, ProdutoNaVenda } from '../../precos/dados-da-negociacao';
+import type { LinhaDePreco, ProdutoNaVenda } from '../../precos/dados-da-negociacao';
 import type { Negociacao } from '../../precos/passos-da-negociacao';
 import { RegrasDaNegociacao } from '../../precos/regras-da-negociacao';
 import type { ItemPedidoTempModel } from '../../model/pedido.model';
+import type { ProdutoModel } from '../../model/produto.model';
 import { type CalculaImpostos, calculaSt } from '../../regras/impostos';
 import { localDaLinha, locaisDoEstoque } from './locais';
 import { soma } from '../../regras/numero';
@@ -44,13 +45,14 @@ class RegrasRuvena extends RegrasDaNegociacao {
     });
   }
 
-  override estoqueDisponivel(linha: LinhaDePreco, { produto }: DadosDaNegociacao): number {
-    return Math.floor((linha.estoque ?? 0) / (produto.fatorConversao || 1));
+  /** Its price is that of a whole box. */
+  override unidadesNoEstoque({ fatorConversao }: Partial<Pick<ProdutoModel, 'fatorConversao'>>): number {
+    return fatorConversao || 1;
   }
 
   override colunasProprias({ dados, linha, item }: Negociacao): Partial<ItemPedidoTempModel> {
     const { calculaStIpiPesoProduto, usaPedidoNEmpresas } = this.flags;
-    const unidades = (item.quantidadeInserida ?? 0) * (dados.produto.fatorConversao || 1);
+    const unidades = (item.quantidadeInserida ?? 0) * this.unidadesNoEstoque(dados.produto);
     return {
       ...(calculaStIpiPesoProduto && { valorRepasse: item.ipiUnitario, despAcessoriasItem: item.pesoUnitario }),
       ...(usaPedidoNEmpresas && { codLocal: localDaLinha(linha.locais ?? [], unidades) }),

@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import type { DadosDaNegociacao, LinhaDePreco, PrecoOferecido, VendaDoPedido } from '../../precos/dados-da-negociacao';
+import type { DadosDaNegociacao, PrecoNoPrazo, PrecoOferecido, VendaDoPedido } from '../../precos/dados-da-negociacao';
 import type { PromocaoLida } from '../../precos/le-promocoes';
 import type { Negociacao } from '../../precos/passos-da-negociacao';
 import type { Checagens } from '../../regras/checagens';
@@ -56,7 +56,7 @@ class RegrasSap extends RegrasDaNegociacao {
     };
   }
 
-  override usaDescontoNegociado(linha: LinhaDePreco): boolean {
+  override usaDescontoNegociado(linha: PrecoNoPrazo): boolean {
     return linha.conta_corrente !== 'N' && super.usaDescontoNegociado(linha);
   }
 
@@ -69,7 +69,7 @@ class RegrasSap extends RegrasDaNegociacao {
   };
 
   override verba(linha: PrecoOferecido, dados: DadosDaNegociacao): CalculaVerba {
-    const estoque = this.estoqueLote(linha, dados)[0]?.quantidade;
+    const estoque = this.estoqueDaVerba(linha, dados);
     return (venda, casasDecimais) => {
       const { precoBase, descontoMaximo } = venda;
       // Rounded twice, the price at the highest discount can lie a cent below the one that budget is measured from.

@@ -32,6 +32,7 @@ import { FalhaNaTabela, type TabelaDaSync } from '../../../public/sincronizacao/
 import { ImagensDosProdutos } from '../../sync/imagens-dos-produtos';
 import { SincronizacaoDiaria } from '../../sync/sincronizacao-diaria';
 import { NoticialUtil } from '../../util/noticial.util';
+import { EnvioDeContagens } from '../contagem-produtos/envio-de-contagens';
 import { EnvioDeRecebimentos } from '../titulo/recebimento/envio-de-recebimentos';
 import { PedidosProntosComponent } from './pedidos-prontos/pedidos-prontos.component';
 
@@ -74,6 +75,7 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
   private readonly pedidosEnviados = inject(PedidosEnviados);
   private readonly pedidosPerdidos = inject(PedidosPerdidos);
   private readonly envioDePedidos = inject(EnvioDePedidos);
+  private readonly envioDeContagens = inject(EnvioDeContagens);
   private readonly envioDeRecebimentos = inject(EnvioDeRecebimentos);
   private readonly envioEmLote = inject(EnvioEmLote);
   private readonly messageService = inject(MessageService);
@@ -208,6 +210,7 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
   /** The chosen orders, and what others still owe. What does not go is told, and holds up no download. */
   private async enviaPedidos(opcoes: OpcoesDaSync): Promise<void> {
     await this.envioDeRecebimentos.enviaGuardados();
+    await this.envioDeContagens.enviaPendentes();
     const escolhidos = this.listaPedidosParaEnvio();
     const pedidos = this.pedidosNoAparelho.pedidosProntos().filter(({ id }) => escolhidos.includes(id));
     if (!pedidos.length && !this.pedidosNoAparelho.subpedidosDevidos().length) return;

@@ -1,9 +1,13 @@
 import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../../testes/abre-banco-de-teste';
 import { CargaInicialUtil, type DadosGerais } from '../../../public/conta/carga-inicial.util';
+import { FalhaServidor } from '../../../public/lib/zumel/api.service';
+import { MessageService } from '../../../public/lib/zumel/message.service';
 import { Relogio } from '../../../public/relogio';
+import { ProtheusService } from '../../../public/util/protheus.service';
 import { ContagemProdutoTempRepository } from '../../repositories/contagem-produto-temp.repository';
 import { ContagemAberta } from './contagem-aberta';
+import { EnvioDeContagens } from './envio-de-contagens';
 
 const SOL = { id: 5, razaoSocial: 'DROGARIA SOL' };
 const LUA = { id: 6, razaoSocial: 'DROGARIA LUA' };
@@ -17,7 +21,7 @@ describe('a shelf count', () => {
     contagem = TestBed.runInInjectionContext(() => new ContagemAberta());
     await contagem.restaura();
   };
-  const envio = () => contagem.paraEnvio(contagem.cliente()!, new Set(contagem.contados().keys()));
+  const todos = () => new Set(contagem.contados().keys());
 
   beforeEach(async () => {
     TestBed.configureTestingModule({ providers: [{ provide: Relogio, useValue: { agora: () => agora } }] });
@@ -43,35 +47,67 @@ describe('a shelf count', () => {
   });
 
   it.each([
-    {
-      caso: 'is kept for the client who was meant',
-      nova: false,
-      itens: [{ produtoId: 101, quantidade: 3, valorGondola: 0 }],
-    },
-    { caso: 'does not follow to the next client', nova: true, itens: [] },
-  ])('$caso', async ({ nova, itens }) => {
+    { caso: 'is kept for the client who was meant', nova: false, produtos: [101] },
+    { caso: 'does not follow to the next client', nova: true, produtos: [] },
+  ])('$caso', async ({ nova, produtos }) => {
     await contagem.conta(101, { quantidade: 3 });
     expect(contagem.ehDeOutro(SOL)).toBe(false);
     await contagem.troca(SOL, false);
     expect([contagem.ehDeOutro(SOL), contagem.ehDeOutro(LUA)]).toEqual([false, true]);
     await contagem.troca(LUA, nova);
-    expect(envio()).toMatchObject({ clienteId: 6, vendedorId: 57, itens });
+    expect([contagem.cliente()?.id, [...todos()]]).toEqual([6, produtos]);
     await reabre();
     expect(contagem.cliente()?.id).toBe(nova ? undefined : 6);
   });
 
-  it('is the same one whenever it is sent again, and the next shelf another', async () => {
-    await contagem.troca(SOL, false);
-    await contagem.conta(101, { quantidade: 3 });
-    const primeiro = envio();
-    agora = new Date(2026, 4, 5, 8, 0);
+  it('waits for a connection while the next shelf is counted, and arrives as the same one whenever it is sent', async () => {
+    const envio = TestBed.inject(EnvioDeContagens);
+    const recebidas: unknown[] = [];
+    let falha: FalhaServidor | undefined = new FalhaServidor(0, 'Sem conexão');
+    vi.spyOn(TestBed.inject(ProtheusService), 'envia').mockImplementation(async (_, corpo) => {
+      recebidas.push(corpo);
+      if (falha) throw falha;
+    });
+    const conta = async (cliente: typeof SOL, quantidade: number) => {
+      await contagem.troca(cliente, false);
+      await contagem.conta(101, { quantidade });
+      await contagem.finaliza(todos());
+      await envio.enviaPendentes();
+    };
+    await conta(SOL, 3);
+    agora = new Date(2026, 4, 4, 10, 0);
     await reabre();
-    await contagem.conta(102, { quantidade: 1 });
-    expect(envio()).toMatchObject({ clienteId: 5, dataContagem: primeiro.dataContagem });
-    await contagem.esvazia();
+    expect([contagem.cliente(), contagem.contados().size]).toEqual([undefined, 0]);
+    await conta(LUA, 5);
+    expect(await envio.esperam()).toEqual(['DROGARIA SOL', 'DROGARIA LUA']);
+
+    falha = undefined;
+    recebidas.length = 0;
+    await envio.enviaPendentes();
+    const itens = (quantidade: number) => [{ produtoId: 101, quantidade, valorGondola: 0 }];
+    expect(recebidas).toEqual([
+      { clienteId: 5, vendedorId: 57, dataContagem: '2026-05-04 09:30:00', itens: itens(3) },
+      { clienteId: 6, vendedorId: 57, dataContagem: '2026-05-04 10:00:00', itens: itens(5) },
+    ]);
+    expect(await TestBed.inject(ContagemProdutoTempRepository).findAll()).toEqual([]);
+  });
+
+  it('that is refused later opens again after the one begun since', async () => {
+    const aviso = vi.spyOn(TestBed.inject(MessageService), 'alertaComOk').mockResolvedValue();
+    const recusa = new FalhaServidor(422, 'Inventário em andamento.', { mensagem: 'Inventário em andamento.' });
+    vi.spyOn(TestBed.inject(ProtheusService), 'envia').mockRejectedValue(recusa);
     await contagem.troca(SOL, false);
     await contagem.conta(101, { quantidade: 3 });
-    expect(envio().dataContagem).toBe('2026-05-05 08:00:00');
+    await contagem.finaliza(todos());
+    await contagem.troca(LUA, false);
+    await contagem.conta(102, { quantidade: 4 });
+    await TestBed.inject(EnvioDeContagens).enviaPendentes();
+    expect(String(aviso.mock.lastCall?.[1])).toContain('DROGARIA SOL');
+    await reabre();
+    expect([contagem.cliente()?.id, [...todos()]]).toEqual([6, [102]]);
+    await contagem.esvazia();
+    await reabre();
+    expect([contagem.cliente()?.id, [...todos()]]).toEqual([5, [101]]);
   });
 
   it('is not written over by a window that has not seen all of it, nor after a reading that failed', async () => {
@@ -84,7 +120,7 @@ describe('a shelf count', () => {
     expect([...contagem.contados().keys()]).toEqual([101, 102]);
 
     const repositorio = TestBed.inject(ContagemProdutoTempRepository);
-    const semBanco = vi.spyOn(repositorio, 'findAllOrderingBy').mockRejectedValue(new Error('database is locked'));
+    const semBanco = vi.spyOn(repositorio, 'findAberta').mockRejectedValue(new Error('database is locked'));
     await expect(reabre()).rejects.toThrow('locked');
     expect(contagem.lida()).toBe(false);
     semBanco.mockRestore();

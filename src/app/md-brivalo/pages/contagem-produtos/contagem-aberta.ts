@@ -1,5 +1,4 @@
 import { computed, inject, signal } from '@angular/core';
-import { CargaInicialUtil } from '../../../public/conta/carga-inicial.util';
 import { DateUtil } from '../../../public/util/date.util';
 import { Fila } from '../../../public/util/fila';
 import type { ClienteModel } from '../../model/cliente.model';
@@ -13,22 +12,14 @@ export type ValoresContados = Pick<ProdutoContado, 'quantidade' | 'valorGondola'
 type Contados = ReadonlyMap<number, ValoresContados>;
 type ClienteContado = Pick<ClienteModel, 'id' | 'razaoSocial'>;
 
-/** As the ERP takes it, which tells a count that comes again by seller, client and date. */
-export interface ContagemEnviada {
-  clienteId: number;
-  vendedorId: number;
-  dataContagem: string;
-  itens: { produtoId: number; quantidade: number; valorGondola: number }[];
-}
-
 /** The one shelf that is being counted. What is typed is stored key by key, so that it outlives the app. */
 export class ContagemAberta {
-  private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly clienteRepository = inject(ClienteRepository);
   private readonly contagemProdutoTempRepository = inject(ContagemProdutoTempRepository);
   private readonly dateUtil = inject(DateUtil);
   private readonly escrita = new Fila();
-  private dataContagem = '';
+  /** When it began. */
+  dataContagem = '';
 
   /** False after a reading that failed: nothing may be written over a count that nobody has seen. */
   readonly lida = signal<boolean | undefined>(undefined);
@@ -50,7 +41,7 @@ export class ContagemAberta {
   }
 
   private async le(): Promise<void> {
-    const linhas = await this.escrita.naVez(() => this.contagemProdutoTempRepository.findAllOrderingBy(['id']));
+    const linhas = await this.escrita.naVez(() => this.contagemProdutoTempRepository.findAberta());
     this.contados.set(
       new Map(linhas.map(({ produtoId, quantidade, valorGondola }) => [produtoId, { quantidade, valorGondola }])),
     );
@@ -95,18 +86,14 @@ export class ContagemAberta {
     await this.escrita.naVez(() => this.contagemProdutoTempRepository.guarda(linhas));
   }
 
-  /** Of the products on display, so that nothing goes out unseen. */
-  paraEnvio(cliente: ClienteContado, produtosIds: ReadonlySet<number>): ContagemEnviada {
-    return {
-      clienteId: cliente.id,
-      vendedorId: this.cargaInicialUtil.dadosGerais.vendedorEscolhido.vendedorId,
-      dataContagem: this.dataContagem,
-      itens: [...this.contados()]
-        .filter(([produtoId]) => produtosIds.has(produtoId))
-        .map(([produtoId, { quantidade, valorGondola }]) => {
-          return { produtoId, quantidade: quantidade ?? 0, valorGondola: valorGondola ?? 0 };
-        }),
-    };
+  /**
+   * Lets it wait for the server, so that the next one can begin. Only the products on display go, so that none goes unseen.
+   */
+  async finaliza(produtosIds: ReadonlySet<number>): Promise<void> {
+    const vistos = new Map([...this.contados()].filter(([id]) => produtosIds.has(id)));
+    await this.grava(vistos, this.cliente(), true);
+    this.contados.set(new Map());
+    this.cliente.set(undefined);
   }
 
   private async muda(contados: Contados, cliente: ClienteContado | undefined): Promise<void> {
@@ -115,9 +102,9 @@ export class ContagemAberta {
     this.cliente.set(cliente);
   }
 
-  private grava(contados: Contados, cliente: ClienteContado | undefined): Promise<void> {
+  private grava(contados: Contados, cliente: ClienteContado | undefined, finaliza = false): Promise<void> {
     const linhas = [...contados].map(([produtoId, valores]) => this.linhaDe(produtoId, valores, cliente));
-    return this.escrita.naVez(() => this.contagemProdutoTempRepository.substitui(linhas));
+    return this.escrita.naVez(() => this.contagemProdutoTempRepository.substitui(linhas, finaliza));
   }
 
   private linhaDe(produtoId: number, valores: ValoresContados, cliente: ClienteContado | undefined): ProdutoContado {

@@ -9,7 +9,6 @@ import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { addIcons } from 'ionicons';
 import { chevronForwardOutline, createOutline, listOutline, storefrontOutline, trashOutline } from 'ionicons/icons';
 import { CampoNumeroComponent } from '../../../public/formulario/campo-numero/campo-numero.component';
-import { FalhaServidor } from '../../../public/lib/zumel/api.service';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
 import { html } from '../../../public/lib/zumel/html';
 import { LoaderService } from '../../../public/lib/zumel/loader.service';
@@ -22,12 +21,12 @@ import { letrasGrandes } from '../../../public/lista/escala-da-letra';
 import { type AcaoDaLinha, LinhaComponent } from '../../../public/lista/linha.component';
 import { ListaComponent } from '../../../public/lista/lista.component';
 import { agrupaPor } from '../../../public/util/agrupa-por';
-import { ProtheusService } from '../../../public/util/protheus.service';
 import type { ProdutoDaContagem } from '../../model/produto-listagem.dto';
-import { ClienteContagemEstoqueRepository } from '../../repositories/cliente-contagem-estoque.repository';
+import { ContagemProdutoTempRepository } from '../../repositories/contagem-produto-temp.repository';
 import { EscolheClientes } from '../cliente/escolhe-clientes';
 import { BuscaDaContagem } from './busca-da-contagem';
-import { ContagemAberta, type ContagemEnviada, type ValoresContados } from './contagem-aberta';
+import { ContagemAberta, type ValoresContados } from './contagem-aberta';
+import { EnvioDeContagens } from './envio-de-contagens';
 import { ProdutoContagemComponent } from './produto-contagem.component';
 
 addIcons({ chevronForwardOutline, createOutline, listOutline, storefrontOutline, trashOutline });
@@ -58,14 +57,16 @@ const NOVA_CONTAGEM = 'Nova contagem';
   ],
 })
 export class ContagemProdutosPage implements ViewWillEnter {
-  private readonly clienteContagemEstoqueRepository = inject(ClienteContagemEstoqueRepository);
+  private readonly contagemProdutoTempRepository = inject(ContagemProdutoTempRepository);
+  private readonly envioDeContagens = inject(EnvioDeContagens);
   private readonly escolheClientes = inject(EscolheClientes);
   private readonly loaderService = inject(LoaderService);
   private readonly messageService = inject(MessageService);
-  private readonly protheusService = inject(ProtheusService);
 
   protected readonly contagem = new ContagemAberta();
   protected readonly busca = new BuscaDaContagem();
+  /** Clients whose counts wait for a connection. */
+  protected readonly esperam = signal<readonly string[]>([]);
   /** The list on which is counted, in place of what is counted. */
   protected readonly getProdutos = signal(false);
   protected readonly produtosEscolhidos = computed(() => {
@@ -88,8 +89,9 @@ export class ContagemProdutosPage implements ViewWillEnter {
     { texto: 'Tirar', perigo: true, faz: ({ id }) => this.touchTirar(id) },
   ];
 
-  ionViewWillEnter(): Promise<void> {
-    return this.abre();
+  async ionViewWillEnter(): Promise<void> {
+    await this.abre();
+    await this.enviaPendentes();
   }
 
   protected readonly abre = toque('abrir a contagem!', async () => {
@@ -137,19 +139,14 @@ export class ContagemProdutosPage implements ViewWillEnter {
   protected readonly touchEnviar = toque('enviar a contagem!', async () => {
     const cliente = this.contagem.cliente();
     if (!(await this.validateForm()) || !cliente) return;
-    const contagem = this.contagem.paraEnvio(cliente, this.produtosIds());
-    if (!(await this.postContagem(contagem))) return;
-    const nomes = new Map(this.produtosEscolhidos().map(({ id, nome }) => [id, nome]));
-    await this.clienteContagemEstoqueRepository.registra(
-      cliente.id,
-      contagem.itens.map(({ produtoId, quantidade }) => ({
-        produtoId,
-        nomeProduto: nomes.get(produtoId) ?? '',
-        qnt: quantidade,
-      })),
-    );
-    await this.contagem.esvazia();
-    await this.messageService.alertaComOk('check', html`Contagem de <b>${cliente.razaoSocial}</b> enviada!`);
+    const { dataContagem } = this.contagem;
+    await this.contagem.finaliza(this.produtosIds());
+    await this.loaderService.durante(() => this.enviaPendentes());
+    const ficou = await this.contagemProdutoTempRepository.findOneBy({ clienteId: cliente.id, dataContagem });
+    const nome = html`Contagem de <b>${cliente.razaoSocial}</b>`;
+    if (!ficou) await this.messageService.alertaComOk('check', html`${nome} enviada!`);
+    else if (ficou.finalizada)
+      await this.messageService.alertaComOk('check', html`${nome} guardada! Ela será enviada quando houver conexão.`);
   });
 
   private async validateForm(): Promise<boolean> {
@@ -164,18 +161,11 @@ export class ContagemProdutosPage implements ViewWillEnter {
     return this.contagem.incompleta() ? 'Por favor, preencha todos os campos!' : undefined;
   }
 
-  /** Whether the ERP has it. Otherwise the seller is told why not. */
-  private async postContagem(contagem: ContagemEnviada): Promise<boolean> {
-    try {
-      await this.loaderService.durante(() => this.protheusService.envia('/rest/UWSA003/incluiest', contagem));
-      return true;
-    } catch (erro) {
-      if (!(erro instanceof FalhaServidor)) throw erro;
-      const texto = html`A contagem não foi entregue.<br /><br /><b>${erro.message}</b><br /><br />
-        Ela continua guardada neste aparelho para ser enviada de novo.`;
-      await this.messageService.alertaComOk('atencao', texto);
-      return false;
-    }
+  private async enviaPendentes(): Promise<void> {
+    await this.envioDeContagens.enviaPendentes();
+    this.esperam.set(await this.envioDeContagens.esperam());
+    // One that was refused is open again.
+    if (!this.contagem.contados().size) await this.abre();
   }
 
   private async comecaDeNovo(razaoSocial: string): Promise<boolean> {

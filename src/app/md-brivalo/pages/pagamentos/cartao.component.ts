@@ -17,7 +17,7 @@ const CAMPOS: readonly { rotulo: string; maximo: number; teclado: 'numeric' | 't
   { rotulo: 'Código', maximo: 4, teclado: 'numeric' },
   { rotulo: 'Validade (MM/AA)', maximo: 7, teclado: 'numeric' },
   { rotulo: 'Nome do Titular', maximo: 60, teclado: 'text' },
-  { rotulo: 'CPF ou CNPJ do Titular', maximo: 18, teclado: 'numeric' },
+  { rotulo: 'CPF ou CNPJ do Titular', maximo: 18, teclado: 'text' },
 ];
 
 /** The first that is too short is told. */

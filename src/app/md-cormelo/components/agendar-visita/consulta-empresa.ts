@@ -38,7 +38,7 @@ export class ConsultaEmpresa {
   }
 
   private noServidor(cnpj: string): Promise<{ razaoSocial: string; cep?: string; numero?: string } | null> {
-    const url = `${this.cormeloService.apiUrl}api/cadastro/cliente/${cnpj.replace(/\D/g, '')}`;
+    const url = `${this.cormeloService.apiUrl}api/cadastro/cliente/${cnpj.replace(/\W/g, '')}`;
     return this.api.get(url, { semLoader: true, sinal: AbortSignal.timeout(5000) });
   }
 }

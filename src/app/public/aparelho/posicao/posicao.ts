@@ -7,7 +7,12 @@ export interface Posicao {
   coords: { latitude: number; longitude: number; accuracy: number };
 }
 
-const OPCOES = { timeout: 30_000, enableHighAccuracy: true, maximumAge: 60_000 };
+export interface ComoMedir {
+  /** False: the coarse place that the network knows, which is there indoors too. */
+  exata?: boolean;
+  /** True: measured now. Else a place of the last minute will do. */
+  nova?: boolean;
+}
 
 /** The numbers are those of a browser, the others those of a phone. */
 const CAUSAS = {
@@ -23,9 +28,13 @@ const CAUSAS = {
 @Service()
 export class PosicaoService {
   /** Asks for the permission when it has to. Fails with `FalhaAparelho`. */
-  async atual(): Promise<Posicao> {
+  async atual({ exata = true, nova = false }: ComoMedir = {}): Promise<Posicao> {
     try {
-      return await Geolocation.getCurrentPosition(OPCOES);
+      return await Geolocation.getCurrentPosition({
+        timeout: 30_000,
+        enableHighAccuracy: exata,
+        maximumAge: nova ? 0 : 60_000,
+      });
     } catch (erro) {
       throw falhaDe(erro, CAUSAS, 'gpsSemSinal');
     }

@@ -6,7 +6,7 @@ import { APP_CONFIG_DEFAULT } from '../../perfil';
 import { FalhaAparelho } from '../falha-aparelho';
 import { distancia, type Ponto } from './distancia';
 import { EnviaPosicoes } from './envia-posicoes';
-import { PosicaoService, type Posicao } from './posicao';
+import { type ComoMedir, PosicaoService, type Posicao } from './posicao';
 
 const ESPERA_MS = 30_000;
 
@@ -23,6 +23,7 @@ export interface PosicaoVendedorClienteModel {
 export interface DestinoDaPosicao {
   /** The client's point, when he has one. */
   cliente?: Ponto | null;
+  medida?: ComoMedir;
   /** Where the record is kept; `precisao` in metres. */
   guarda?: (posicao: PosicaoVendedorClienteModel, precisao: number) => Promise<unknown>;
 }
@@ -48,10 +49,14 @@ export class TrackServiceMap {
     latitudeUsuario: null,
     longitudeUsuario: null,
   };
-  private leitura?: Promise<void>;
+  private leitura?: Promise<Posicao | undefined>;
 
-  /** Never fails: callers look at `position` afterwards. Those who ask at the same time share one reading. */
-  localizacaoAtualDispositivo(): Promise<void> {
+  /**
+   * Never fails: without a position `falha` says why. Those who ask at the same time share one reading, unless one wants
+   * it measured in a way of his own.
+   */
+  localizacaoAtualDispositivo(medida?: ComoMedir): Promise<Posicao | undefined> {
+    if (medida) return this.le(medida);
     this.leitura ??= this.le().finally(() => (this.leitura = undefined));
     return this.leitura;
   }
@@ -84,10 +89,15 @@ export class TrackServiceMap {
    * One check-in: reads the position, measures it against the client's point and keeps it. Nothing when no position was
    * found; `falha` then says why. A user without GPS is registered at 0 and 0.
    */
-  async registraPosicao({ cliente, guarda }: DestinoDaPosicao): Promise<PosicaoVendedorClienteModel | undefined> {
+  async registraPosicao({
+    cliente,
+    medida,
+    guarda,
+  }: DestinoDaPosicao): Promise<PosicaoVendedorClienteModel | undefined> {
     const semGps = this.cargaInicialUtil.dadosGerais.isDesabilitaGps;
-    if (!semGps) await this.localizacaoAtualDispositivo();
-    const coords = semGps ? { latitude: 0, longitude: 0, accuracy: 0 } : this.position?.coords;
+    const coords = semGps
+      ? { latitude: 0, longitude: 0, accuracy: 0 }
+      : (await this.localizacaoAtualDispositivo(medida))?.coords;
     if (!coords) return undefined;
     const { latitude, longitude, accuracy } = coords;
     if (cliente && !semGps) {
@@ -117,14 +127,15 @@ export class TrackServiceMap {
     return lugar && { latitude: lugar.lat, longitude: lugar.lng };
   }
 
-  private async le(): Promise<void> {
+  private async le(medida?: ComoMedir): Promise<Posicao | undefined> {
     this.position = null;
     this.falha = undefined;
     try {
-      this.position = await Promise.race([this.posicaoService.atual(), semResposta()]);
+      return (this.position = await Promise.race([this.posicaoService.atual(medida), semResposta()]));
     } catch (erro) {
       console.warn('Sem posição', erro);
       this.falha = erro instanceof FalhaAparelho ? erro : new FalhaAparelho('gpsSemSinal');
+      return undefined;
     }
   }
 }

@@ -9,8 +9,9 @@ import { type Campo, falhasDe, mascaraAoDigitar, type NomeDe, type Tipo } from '
 
 const TECLADO = { type: 'text', inputmode: 'text', autocapitalize: 'words' } as const;
 const TECLADOS: Partial<Record<Tipo, Pick<Partial<HTMLIonInputElement>, keyof typeof TECLADO>>> = {
-  documento: { inputmode: 'numeric' },
-  cnpj: { inputmode: 'numeric' },
+  // The CNPJ may hold letters.
+  documento: { autocapitalize: 'characters' },
+  cnpj: { autocapitalize: 'characters' },
   inteiro: { inputmode: 'numeric' },
   cep: { inputmode: 'numeric' },
   data: { inputmode: 'numeric' },

@@ -3,14 +3,21 @@ import { chaveDoCreate, colunasDoCreate } from './le-create';
 
 /* Rows come as an ERP has them: some twice, texts filled up with blanks. What their readers count on is made here, once. */
 
-/** Of rows with the same key the last one counts. Not left to the database: no words for it are known to all. */
+/**
+ * Of rows with the same key the last one counts; those without one stay as they are. For databases other than SQLite,
+ * which have no common words for it.
+ */
 export function semRepetidas(inserts: readonly string[], createTable: string): string[] {
   const chave = chaveDoCreate(createTable);
   if (!chave || colunasDoCreate(createTable)[0][0] !== chave) return [...inserts];
   // The columns may be named. Then too the key has to be the first one.
   const colunas = String.raw`(?:\(["\`[]?${chave}\b[^)]*\) ?)?`;
   const valor = new RegExp(String.raw`^INSERT INTO \S+ ?${colunas}VALUES ?\( *('(?:[^']|'')*'|[^,)]+)`, 'i');
-  return [...new Map(inserts.map((sql) => [valor.exec(sql)?.[1] ?? sql, sql])).values()];
+  const chaveDe = (sql: string, linha: number) => {
+    const achada = valor.exec(sql)?.[1].trim() ?? 'NULL';
+    return achada.toUpperCase() === 'NULL' ? linha : achada;
+  };
+  return [...new Map(inserts.map((sql, linha) => [chaveDe(sql, linha), sql])).values()];
 }
 
 /**

@@ -1,6 +1,6 @@
 import { novoUuid } from '../../util/novo-uuid';
 import { BAIXANDO, type BancoSqlite } from './banco-sqlite';
-import { comDestino, juntaInserts } from './junta-inserts';
+import { comDestino, juntaInserts, juntaSubstituindo } from './junta-inserts';
 import { limpaTextos, semRepetidas } from './linhas-baixadas';
 import { comandosDaPagina } from './pagina-zipada';
 
@@ -53,6 +53,7 @@ export class TabelaDeUmaVez implements TabelaNova {
     private readonly banco: BancoSqlite,
     private readonly tabela: string,
     private readonly createTable: readonly string[],
+    private readonly opcoes: { emSqlite: boolean },
   ) {}
 
   get comLinhas(): boolean {
@@ -65,14 +66,19 @@ export class TabelaDeUmaVez implements TabelaNova {
 
   async assume(): Promise<void> {
     const { banco, tabela } = this;
+    const { emSqlite } = this.opcoes;
     const [createTable, ...indices] = this.createTable;
     const linhas: string[] = [];
     for (const pagina of this.paginas) linhas.push(...(await comandosDaPagina(pagina)));
+    const inserts = emSqlite
+      ? juntaSubstituindo(linhas, tabela, tabela)
+      : juntaInserts(semRepetidas(linhas, createTable), tabela, tabela);
+    const colunas = linhas.length ? await banco.colunasDoServidor(tabela) : {};
     await banco.executaComoVieram([
       `DROP TABLE IF EXISTS ${tabela}`,
       createTable,
-      ...juntaInserts(semRepetidas(linhas, createTable), tabela, tabela),
-      ...(linhas.length ? limpaTextos(tabela, await banco.colunasDoServidor(tabela), { createTable }) : []),
+      ...inserts,
+      ...limpaTextos(tabela, colunas, { createTable, soSujas: emSqlite }),
       ...indices,
     ]);
   }

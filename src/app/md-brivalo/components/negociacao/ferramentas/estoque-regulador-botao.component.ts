@@ -33,8 +33,7 @@ export class EstoqueReguladorBotaoComponent {
       produto &&
       (await this.janelaService.abreJanela(EstoqueReguladorComponent, {
         produto,
-        pedidoTemp: this.p.dados()?.pedido,
-        tabelaPrecoProduto: this.p.negociacao()?.linha,
+        destino: this.p.destino(),
       }));
     if (escolha) this.p.trocaProduto(escolha.produto, escolha.qutEstoque);
   });

@@ -13,7 +13,7 @@ export const COLUNAS_DO_CLIENTE: readonly Coluna<Cliente>[] = [
 
 /** What the searches of the client reports look at: the number with and without its punctuation. */
 export function camposDoCliente({ id, razaoSocial, fantasia, cpfCnpj, cidade }: Cliente & { cidade: string | null }) {
-  return [id, razaoSocial, fantasia, cpfCnpj, cpfCnpj?.replace(/\D/g, ''), cidade];
+  return [id, razaoSocial, fantasia, cpfCnpj, cpfCnpj?.replace(/\W/g, ''), cidade];
 }
 
 export function tituloDoCliente({ id, razaoSocial }: Cliente): string {

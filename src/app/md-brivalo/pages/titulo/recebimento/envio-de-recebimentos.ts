@@ -1,13 +1,13 @@
 import { inject, Service } from '@angular/core';
 import { CargaInicialUtil } from '../../../../public/conta/carga-inicial.util';
 import { ExternoUtil } from '../../../../public/conta/externo.util';
-import { ApiService, FalhaServidor } from '../../../../public/lib/zumel/api.service';
+import { ApiService } from '../../../../public/lib/zumel/api.service';
 import { FalhaExplicada } from '../../../../public/lib/zumel/falha-explicada';
 import { html } from '../../../../public/lib/zumel/html';
 import { MessageService } from '../../../../public/lib/zumel/message.service';
 import { Relogio } from '../../../../public/relogio';
 import { dataDoBanco } from '../../../../public/util/dia';
-import { FilaDeEnvio } from '../../../../public/util/fila-de-envio';
+import { FilaDeEnvio, recusouRegistro } from '../../../../public/util/fila-de-envio';
 import { novoUuid } from '../../../../public/util/novo-uuid';
 import { reais } from '../../../../public/util/reais';
 import type { TituloModel } from '../../../model/cliente.model';
@@ -19,9 +19,6 @@ import {
 
 /** A bill takes no second receipt until the distributor has booked the first. */
 class TituloJaRecebido extends FalhaExplicada {}
-
-/** With these the server has decided on the receipt itself. After any other it goes again. */
-const RECUSAS = [400, 404, 409, 422];
 
 /** The way of a receipt to the distributor. It is stored first, and the server counts it once however often it comes. */
 @Service()
@@ -72,7 +69,7 @@ export class EnvioDeRecebimentos {
     try {
       await this.api.post(this.url, corpo, { chave: uuid, exige: 'id', semLoader: true });
     } catch (erro) {
-      if (!(erro instanceof FalhaServidor && erro.explicado && RECUSAS.includes(erro.status))) throw erro;
+      if (!recusouRegistro(erro)) throw erro;
       await this.recebimentoRepository.update({ id, enviado: EnumEnvioRecebimento.RECUSADO });
       const texto = html`O recebimento de <text>${reais(valorPago)}</text> do título <text>${numeroTitulo}</text>,
         parcela <text>${tituloParcela}</text>, foi recusado pelo servidor!<br /><br />${erro.message}`;

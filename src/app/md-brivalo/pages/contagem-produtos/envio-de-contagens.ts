@@ -1,0 +1,63 @@
+import { inject, Service } from '@angular/core';
+import { CargaInicialUtil } from '../../../public/conta/carga-inicial.util';
+import { html } from '../../../public/lib/zumel/html';
+import { MessageService } from '../../../public/lib/zumel/message.service';
+import { FilaDeEnvio, recusouRegistro } from '../../../public/util/fila-de-envio';
+import { ProtheusService } from '../../../public/util/protheus.service';
+import type { ContagemProdutoTempModel } from '../../model/produto.model';
+import { ClienteContagemEstoqueRepository } from '../../repositories/cliente-contagem-estoque.repository';
+import { ClienteRepository } from '../../repositories/cliente.repository';
+import { ContagemProdutoTempRepository } from '../../repositories/contagem-produto-temp.repository';
+
+/** The way of finished shelf counts to the ERP, which tells one that comes again by seller, client and date. */
+@Service()
+export class EnvioDeContagens {
+  private readonly cargaInicialUtil = inject(CargaInicialUtil);
+  private readonly clienteContagemEstoqueRepository = inject(ClienteContagemEstoqueRepository);
+  private readonly clienteRepository = inject(ClienteRepository);
+  private readonly contagemProdutoTempRepository = inject(ContagemProdutoTempRepository);
+  private readonly messageService = inject(MessageService);
+  private readonly protheusService = inject(ProtheusService);
+  private readonly fila = new FilaDeEnvio<readonly ContagemProdutoTempModel[]>(
+    () => this.contagemProdutoTempRepository.findFinalizadas(),
+    (contagem) => this.envia(contagem),
+  );
+
+  async enviaPendentes(): Promise<void> {
+    for (const { registro, erro } of await this.fila.corre()) console.warn('Contagem não enviada', registro[0], erro);
+  }
+
+  /** The clients counted. */
+  async esperam(): Promise<string[]> {
+    const contagens = await this.contagemProdutoTempRepository.findFinalizadas();
+    return Promise.all(contagens.map(([{ clienteId }]) => this.nomeDe(clienteId)));
+  }
+
+  private async envia(linhas: readonly ContagemProdutoTempModel[]): Promise<void> {
+    const [contagem] = linhas;
+    const clienteId = contagem.clienteId ?? 0;
+    const itens = linhas.map(({ produtoId, quantidade, valorGondola }) => {
+      return { produtoId, quantidade: quantidade ?? 0, valorGondola: valorGondola ?? 0 };
+    });
+    const { vendedorId } = this.cargaInicialUtil.dadosGerais.vendedorEscolhido;
+    const corpo = { clienteId, vendedorId, dataContagem: contagem.dataContagem, itens };
+    try {
+      await this.protheusService.envia('/rest/UWSA003/incluiest', corpo);
+    } catch (erro) {
+      if (!recusouRegistro(erro)) throw erro;
+      await this.contagemProdutoTempRepository.recusa(contagem);
+      const texto = html`A contagem de <b>${await this.nomeDe(clienteId)}</b> foi recusada.<br /><br /><b
+          >${erro.message}</b
+        ><br /><br />
+        Ela continua neste aparelho, para você corrigir e enviar de novo.`;
+      return void this.messageService.alertaComOk('atencao', texto);
+    }
+    await this.clienteContagemEstoqueRepository.registra(clienteId, itens);
+    await this.contagemProdutoTempRepository.exclui(contagem);
+  }
+
+  /** The last download may have left him out. */
+  private async nomeDe(clienteId: number | null): Promise<string> {
+    return (await this.clienteRepository.findOne(clienteId ?? 0))?.razaoSocial ?? `Cliente ${clienteId}`;
+  }
+}
