@@ -4,6 +4,7 @@ export const IVRA: Integracao = {
   ...INTEGRACAO_PADRAO,
   assistente: { sigla: 'ivra', rotas: () => import('./pedido-ivra') },
   regras: () => import('./regras-ivra'),
+  condicoes: () => import('./condicoes-ivra'),
   tipoOperacao: 'pacote',
   abaBonificacoes: false,
   marcaTotaisECheck: false,
