@@ -3,7 +3,6 @@ import { linhaVazia } from '../../esquema/tabela';
 import { VENDAS_MANTIDAS } from '../../esquema/vendas-aparelho';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { toque } from '../../public/lib/zumel/toque';
-import type { Trecho } from '../../public/providers/banco/trecho';
 import { adiante } from '../../public/util/adiante';
 import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
 import type { LinhaDe } from '../model/linha';
