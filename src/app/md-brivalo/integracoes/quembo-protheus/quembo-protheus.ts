@@ -8,7 +8,6 @@ const VENDA: Integracao = {
   janela: () => import('./negociacao-quembo-protheus'),
   documentos: true,
   abaBonificacoes: false,
-  kitsSaoPromocoes: true,
   segmentos: ['troca', 'bonificacao'],
   indicadores: [],
   parcelasPorDias: true,
