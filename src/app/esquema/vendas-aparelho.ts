@@ -153,8 +153,9 @@ export const VENDAS_TRABALHO = {
     fabricanteNome: 'TEXT', // supplier name
     empresaId: 'INTEGER', // company of the order
     tabelaPrecoId: 'INTEGER', // logistics-operator condition (COND_OL.id)
-    vendedorId: 'INTEGER', // seller chosen at login
-    dataPedido: 'TEXT', // order date, copied from the order
+    vendedorId: 'INTEGER', // seller of the order
+    dataPedido: 'TEXT', // day of the first sending, dd/mm/yyyy
+    chave: 'TEXT NULL', // key under which it may have reached the server; null: it was never sent, or refused
     statusPedido: 'INTEGER', // 2 open, 1 sent
     codigoPrazo: 'INTEGER', // PRAZO_OL.codigoPrazo of the chosen term
     descricaoPrazo: 'TEXT', // label of the chosen term

@@ -1,7 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { EnumStatusVisita } from '../../md-cormelo/enum/status-visita.enum';
 import { BancosDoVendedor, type TipoDeBanco } from '../../public/providers/bancos-do-vendedor';
-import { EnumStatusPedido } from '../model/pedido.model';
 import { PedidoTempRepository } from './pedido-temp.repository';
 import { EnumEnvioRecebimento } from './recebimento-titulos-cliente.repository';
 import { SubpedidosRepository } from './subpedidos.repository';
@@ -75,12 +74,10 @@ export class TrabalhoPorEnviar {
   /** Those that never went, and those that still owe the server something. */
   protected async pedidos(): Promise<number[]> {
     if (!(await this.pedidoTempRepository.tableExists())) return [];
-    const naoEnviados = await this.pedidoTempRepository.findAllWithWhere(
-      `statusPedido <> ? AND COALESCE(clienteIdStr, '') <> ''`,
-      [EnumStatusPedido.ENVIADO],
-    );
+    const naoEnviados = await this.pedidoTempRepository.findNaoEnviados();
     const devem = await this.subpedidosRepository.faltaEnviar();
-    const ids = [...naoEnviados.map(({ id }) => id), ...devem.map(({ pedidoTempId }) => pedidoTempId)];
+    const comCliente = naoEnviados.flatMap(({ id, clienteIdStr }) => (clienteIdStr ? id : []));
+    const ids = [...comCliente, ...devem.map(({ pedidoTempId }) => pedidoTempId)];
     return [...new Set(ids)].sort((a, b) => a - b);
   }
 }

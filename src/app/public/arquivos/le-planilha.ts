@@ -55,9 +55,12 @@ export async function leTexto(texto: string): Promise<CelulaLida[][]> {
   return semVazias(Papa.parse<string[]>(texto, { delimiter }).data);
 }
 
+/** "6,34" between blanks: of lines that came from a PDF, the comma separates nothing else. */
+const DECIMAIS = /(?<=\s)(?:\d{1,3}\.)*\d{1,6},\d{1,4}(?=\s|$)/g;
+
 /** Whether the sign stands between cells, not just somewhere in a sentence. */
 export function separa(texto: string, sinal: string): boolean {
-  const linhas = texto.split(/\r?\n/).filter((linha) => linha.trim());
+  const linhas = (sinal === ',' ? texto.replace(DECIMAIS, '') : texto).split(/\r?\n/).filter((linha) => linha.trim());
   return linhas.filter((linha) => linha.includes(sinal)).length > linhas.length / 2;
 }
 

@@ -105,8 +105,9 @@ export class CotacaoPopoverComponent implements OnInit {
     if (!arquivo || !pedidoTemp) return;
     const listas = await this.loader.durante(async () => {
       const { dadosPlanilha } = await this.importExcel.importDataFromExcelCsv(arquivo);
-      const { linhas } = filterFromXls(dadosPlanilha.slice(0, 1));
-      return this.confereItens.modeloEanQuantidade(linhas, await this.confereItens.carregaCatalogo(), pedidoTemp);
+      const catalogo = await this.confereItens.carregaCatalogo();
+      const { linhas } = filterFromXls(dadosPlanilha.slice(0, 1), catalogo);
+      return this.confereItens.modeloEanQuantidade(linhas, catalogo, pedidoTemp);
     });
     await this.janelaService.mostraJanela(ConciliacaoComponent, { listas });
     await this.janela.fecha();
@@ -126,8 +127,7 @@ export class CotacaoPopoverComponent implements OnInit {
     const pedido = this.pedidoTemp();
     if (!pedido?.id) return [];
     const chaves = this.pedidoUtil.pedidosTempMultiempresa().map(({ pedidoZeltUUID }) => pedidoZeltUUID);
-    const cotacoes = await this.cotacaoService.getListCotacao(pedido.vendedorId);
-    const cotacao = cotacoes.find(({ uuid }) => chaves.includes(uuid));
+    const cotacao = (await this.cotacaoService.doLogin()).find(({ uuid }) => chaves.includes(uuid));
     if (!cotacao) return [];
     const { itemPedidoDTOs } = JSON.parse(cotacao.json) as PedidoCotado;
     const ids = recusados(itemPedidoDTOs).map((item) => item.produtoId);

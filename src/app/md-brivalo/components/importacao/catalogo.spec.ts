@@ -20,7 +20,7 @@ it.each([
   { texto: '7890000000000', ids: [] },
   { texto: '', ids: [] },
   { texto: '500', ids: [] },
-  { texto: 'dipirona sod 50mg gts', ids: [] },
+  { texto: 'dipirona sod 50mg gts', ids: [2] },
   { texto: 'Dipirona sod. 50mg gotas', ids: [2] },
   { texto: 'dipirona sódica 500mg', ids: [] },
   { texto: 'clonazepam 2mg', ids: [] },

@@ -1,13 +1,13 @@
 import type { ProdutoRepository } from '../../repositories/produto.repository';
-import { getQueryOnlyInteger, normalizeSearch } from './normalize-search';
+import { contem, leNome, type NomeLido } from './nome-de-produto';
+import { getQueryOnlyInteger } from './normalize-search';
 
 export type ProdutoDoCatalogo = Awaited<ReturnType<ProdutoRepository['findCatalogo']>>[number];
 
 interface Verbete extends ProdutoDoCatalogo {
-  termos: string;
+  lido: NomeLido;
 }
 
-const MEDIDA = /(\d+(?:[.,]\d+)?)\s*(?:(mcg|mg|kg|g|ml|l|ui)\b)?/g;
 /** How long the screen may stand still. */
 const FATIA_MS = 12;
 
@@ -15,17 +15,20 @@ const FATIA_MS = 12;
 export class Catalogo {
   private readonly porId: ReadonlyMap<number, ProdutoDoCatalogo>;
   private readonly porCodigo = new Map<string, number[]>();
+  /** By the first letters of each word. */
+  private readonly porComeco = new Map<string, Verbete[]>();
 
   private constructor(private readonly verbetes: readonly Verbete[]) {
     this.porId = new Map(verbetes.map((verbete) => [verbete.id, verbete]));
-    for (const { id, codigoBarra } of verbetes) {
-      const codigo = semZeros(codigoBarra ?? '');
-      if (codigo) this.porCodigo.set(codigo, [...(this.porCodigo.get(codigo) ?? []), id]);
+    for (const verbete of verbetes) {
+      const codigo = semZeros(verbete.codigoBarra ?? '');
+      if (codigo) junta(this.porCodigo, codigo, verbete.id);
+      for (const comeco of new Set(verbete.lido.palavras.map(comecoDe))) junta(this.porComeco, comeco, verbete);
     }
   }
 
   static async de(produtos: readonly ProdutoDoCatalogo[]): Promise<Catalogo> {
-    return new Catalogo(await emFatias(produtos, (produto) => ({ ...produto, termos: normalizeSearch(produto.nome) })));
+    return new Catalogo(await emFatias(produtos, (produto) => ({ ...produto, lido: leNome(produto.nome) })));
   }
 
   produto(id: number): ProdutoDoCatalogo {
@@ -34,38 +37,44 @@ export class Catalogo {
 
   /**
    * The product that a text names: by its barcode, else by its name. An account may keep one product under several ids;
-   * different products that fit alike are none.
+   * different products that fit alike are none, unless the maker tells them apart.
    */
-  procura(texto: string): number[] {
+  procura(texto: string, fabricante = ''): number[] {
     const codigo = texto.replace(/[\s.-]/g, '');
     if (/^\d*$/.test(codigo)) return this.porCodigo.get(semZeros(codigo)) ?? [];
-    const termos = normalizeSearch(texto);
-    const palavras = palavrasDe(termos);
-    const medidas = medidasDe(texto);
-    const achados = this.verbetes.filter(
-      (verbete) =>
-        palavras.length > 0 &&
-        palavras.every((palavra) => verbete.termos.includes(palavra)) &&
-        medidas.every((medida) => medidasDe(verbete.nome).includes(medida)),
-    );
-    const iguais = achados.filter((verbete) => verbete.termos === termos);
-    if (iguais.length) return iguais.map(({ id }) => id);
+    const lido = leNome(texto);
+    const achados = this.queContem(lido);
+    const iguais = achados.filter((verbete) => verbete.lido.termos === lido.termos);
     // A single word may stand in the name of anything: "TOTAL" under a list is no toothpaste.
-    return achados.length === 1 && termos.includes(' ') ? [achados[0].id] : [];
+    const servem = iguais.length || !lido.termos.includes(' ') ? iguais : achados;
+    if (saoUm(servem)) return servem.map(({ id }) => id);
+    const dele = leNome(fabricante).palavras;
+    const doFabricante = servem.filter(({ lido: { palavras } }) => palavras.some((palavra) => dele.includes(palavra)));
+    return saoUm(doFabricante) ? doFabricante.map(({ id }) => id) : [];
+  }
+
+  /** Whether the words and numbers of a text stand in the name of any product. */
+  cabe(texto: string): boolean {
+    return this.queContem(leNome(texto)).length > 0;
+  }
+
+  private queContem(lido: NomeLido): Verbete[] {
+    const listas = lido.palavras.map((palavra) => this.porComeco.get(comecoDe(palavra)) ?? []);
+    const [menor = []] = listas.sort((a, b) => a.length - b.length);
+    return menor.filter((verbete) => contem(verbete.lido, lido));
   }
 
   /** What the seller may have meant, the most similar first. */
   parecidos(texto: string, maximo: number): number[] {
-    const termos = normalizeSearch(texto);
+    const { termos, palavras, medidas } = leNome(texto);
     const temNumero = getQueryOnlyInteger(termos);
-    const palavras = palavrasDe(termos);
-    const medidas = medidasDe(texto);
+    const numeros = medidas.map(({ numero }) => numero);
     const medidasIguais = (verbete: Verbete) =>
-      temNumero?.(verbete) ? medidasDe(verbete.nome).filter((medida) => medidas.includes(medida)).length : 0;
+      temNumero?.(verbete) ? verbete.lido.medidas.filter(({ numero }) => numeros.includes(numero)).length : 0;
     return this.verbetes
       .map((verbete) => {
-        const letras = palavras.filter((palavra) => verbete.termos.includes(palavra)).join('').length;
-        return { id: verbete.id, semelhanca: letras && letras + 2 * medidasIguais(verbete) };
+        const letras = palavras.filter((palavra) => verbete.lido.termos.includes(palavra)).join('').length;
+        return { id: verbete.id, semelhanca: letras && letras + 4 * medidasIguais(verbete) };
       })
       .filter(({ semelhanca }) => semelhanca > 0)
       .sort((a, b) => b.semelhanca - a.semelhanca)
@@ -92,19 +101,22 @@ export async function emFatias<L, R>(
   return resultados;
 }
 
+/** One product, which may have several ids. */
+function saoUm(verbetes: readonly Verbete[]): boolean {
+  return verbetes.every(({ lido }) => lido.inteiro === verbetes[0].lido.inteiro);
+}
+
+function junta<C, V>(mapa: Map<C, V[]>, chave: C, valor: V): void {
+  const valores = mapa.get(chave);
+  if (valores) valores.push(valor);
+  else mapa.set(chave, [valor]);
+}
+
+function comecoDe(palavra: string): string {
+  return palavra.slice(0, 3);
+}
+
 /** Spreadsheets drop the zeros in front of a code. */
 function semZeros(codigo: string): string {
   return codigo.trim().replace(/^0+/, '');
-}
-
-function palavrasDe(termos: string): string[] {
-  return termos.split(' ').filter((termo) => /\D/.test(termo));
-}
-
-/** Each dose with its unit and without, as far as it has one: "2,5MG" gives "2.5mg" and "2.5". */
-function medidasDe(texto: string): string[] {
-  return [...texto.toLowerCase().matchAll(MEDIDA)].flatMap(([, numero, unidade]) => {
-    const valor = numero.replace(',', '.');
-    return unidade ? [valor, valor + unidade] : [valor];
-  });
 }

@@ -1,172 +1,423 @@
 import type { CelulaLida } from '../../../public/arquivos/le-planilha';
 import { semCaixaNemAcento } from '../../../public/util/contem-texto';
 import { numeroDe } from '../../../public/util/numero-de';
+import { ehEmbalagem, ehUnidade, pareceQuantidade, separaMilhares, texto, vazia } from './quantidade-escrita';
+import { leTitulo, leTituloSolto, type Titulo } from './titulos';
+
+/** A column that is read, and what the seller knows it by. */
+export interface ColunaLida {
+  i: number;
+  nome: string;
+}
 
 export interface Colunas {
-  ean: number;
-  name: number;
-  quantity: number;
-  /** Its title. */
-  coluna: string;
+  codigo: number;
+  /** The name, and what belongs to it, such as the pack. */
+  nomes: readonly number[];
+  fabricante: number;
+  /** As a rule one; several are those of the customer's shops. */
+  quantidades: readonly ColunaLida[];
+  /** In boxes, beside or instead of the units. */
+  caixas: number;
+  /** Says of each quantity whether units or boxes are meant. */
+  unidade: number;
+  /** Names the shop of each row. */
+  loja: number;
   /** The rows before it are headings. */
   primeiraLinha: number;
-  /** In the column of quantities "1.000" is a thousand. */
+  /** In the columns of quantities "1.000" is a thousand. */
   milhares: boolean;
-  /** The titles of those that may hold the quantities. */
+  /** The titles of those that may hold the quantities, while the list does not say which one does. */
   possiveis: readonly string[];
 }
 
-type Titulo = 'ean' | 'name' | 'quantity';
-
-const PALAVRAS: Readonly<Record<Titulo, readonly string[]>> = {
-  quantity: [
-    ...['qtd', 'qtde', 'qnt', 'qntd', 'qt', 'qde', 'quant', 'quantidade', 'quantidades', 'unidades'],
-    ...['pedir', 'pedido', 'comprar', 'cotar'],
-  ],
-  ean: ['ean', 'gtin', 'barra', 'barras'],
-  name: ['nome', 'descricao', 'desc', 'produto', 'produtos', 'item', 'itens', 'medicamento', 'mercadoria'],
-};
-const AO_LADO = [
-  'cod',
-  'codigo',
-  'de',
-  'do',
-  'da',
-  'dos',
-  'das',
-  'completa',
-  'comercial',
-  'solicitada',
-  'pedida',
-  'compra',
-  'necessaria',
-  'desejada',
-  'total',
-  'para',
-  'a',
-  'un',
-];
-const DE_TITULO = new Set([...Object.values(PALAVRAS).flat(), ...AO_LADO]);
-const LINHAS_COM_TITULO = 20;
-
-/** The lists that stand side by side on a sheet, from left to right; as a rule there is one. */
-export function listasDaFolha(linhas: readonly CelulaLida[][]): CelulaLida[][][] {
-  const porTitulos = comecosPorTitulos(linhas);
-  const comecos = porTitulos.length > 1 ? porTitulos : comecosPorVazias(linhas);
-  return comecos.map((comeco, i) => linhas.map((linha) => linha.slice(comeco, comecos[i + 1])));
+interface Coluna extends ColunaLida {
+  titulo?: Titulo;
+  /** How large a part of its cells is what the name says. */
+  codigos: number;
+  numeros: number;
+  arredondados: number;
+  nomes: number;
+  medidas: number;
+  quantidades: number;
+  alheias: number;
+  letras: number;
+  milhares: boolean;
+  /** By row, as far as they are numbers. */
+  valores: readonly (number | undefined)[];
 }
 
-/** All titles come again, in the same order. */
-function comecosPorTitulos(linhas: readonly CelulaLida[][]): number[] {
-  const titulos = (linhas[linhaDosTitulos(linhas)] ?? []).flatMap((celula, i) => {
-    const titulo = tituloDe(celula);
-    return titulo ? [{ i, titulo, nome: semCaixaNemAcento(texto(celula)) }] : [];
-  });
-  const nomes = titulos.map(({ nome }) => nome);
-  const deUma = nomes.findIndex(
-    (nome, n) =>
-      n > 0 && nome === nomes[0] && nomes.length % n === 0 && nomes.every((outro, i) => outro === nomes[i % n]),
-  );
-  if (deUma < 0 || !titulos.slice(0, deUma).some(({ titulo }) => titulo !== 'quantity')) return [0];
-  return titulos.filter((_, i) => i % deUma === 0).map(({ i }) => i - titulos[0].i);
-}
-
-/** Behind an empty column stands the same kind of list once more. */
-function comecosPorVazias(linhas: readonly CelulaLida[][]): number[] {
-  const largura = Math.max(0, ...linhas.map((linha) => linha.length));
-  const cheias = Array.from({ length: largura }, (_, i) => linhas.some((linha) => (linha[i] ?? '') !== ''));
-  const forma = (comeco: number) => {
-    const vazia = cheias.indexOf(false, comeco);
-    const lista = linhas.map((linha) => linha.slice(comeco, vazia < 0 ? largura : vazia)).filter(temTexto);
-    const { ean, name, quantity, primeiraLinha } = analisaColunas(lista);
-    const completa = (ean >= 0 || name >= 0) && (quantity >= 0 || primeiraLinha === 0);
-    return completa && [ean >= 0, name >= 0, quantity >= 0, primeiraLinha > 0].join();
-  };
-  const [primeiro, ...outros] = cheias.flatMap((cheia, i) => (cheia && !cheias[i - 1] ? [i] : []));
-  if (!outros.length) return [0];
-  const primeira = forma(primeiro);
-  return [0, ...outros.filter((comeco) => primeira && forma(comeco) === primeira)];
-}
+const LINHAS_COM_TITULO = 40;
+/** Rows that are enough to see how columns hang together. */
+const AMOSTRA = 200;
 
 export function temTexto(linha: readonly CelulaLida[]): boolean {
   return linha.some((celula) => texto(celula));
 }
 
+function cheias(linha: readonly CelulaLida[]): string[] {
+  return linha.map(texto).filter(Boolean);
+}
+
+function ehNumero(celula: string): boolean {
+  return /^(R\$)?\s*-?[\d.,]+$/.test(celula);
+}
+
+/** How many titles a row has. A number is none, nor is what stands alone above several columns. */
+export function quantosTitulos(linha: readonly CelulaLida[], largura: number): number {
+  const celulas = cheias(linha);
+  if (celulas.length < Math.min(2, largura) || celulas.some(ehNumero)) return 0;
+  const titulos = celulas.flatMap((celula) => {
+    const titulo = leTitulo(celula);
+    return titulo ? [{ titulo, nome: semCaixaNemAcento(celula) }] : [];
+  });
+  const diz = titulos.some(({ titulo: { papel } }) => ['codigo', 'nome', 'quantidade', 'caixas'].includes(papel));
+  return diz ? new Set(titulos.map(({ nome }) => nome)).size : 0;
+}
+
+export function larguraDe(linhas: readonly CelulaLida[][]): number {
+  return Math.max(0, ...linhas.map((linha) => cheias(linha).length));
+}
+
+/** The row with the most titles, or that which stands above the first numbers. */
 function linhaDosTitulos(linhas: readonly CelulaLida[][]): number {
-  return linhas
-    .slice(0, LINHAS_COM_TITULO)
-    .findIndex((linha) => linha.some(tituloDe) && !linha.some((celula) => isLikelyEAN(texto(celula))));
+  const largura = larguraDe(linhas);
+  const titulos = linhas.slice(0, LINHAS_COM_TITULO).map((linha) => quantosTitulos(linha, largura));
+  const mais = Math.max(0, ...titulos);
+  if (mais) return titulos.indexOf(mais);
+  const dados = linhas.findIndex((linha) => cheias(linha).length > 1 && cheias(linha).some(ehNumero));
+  const acima = linhas[dados - 1] ?? [];
+  const abaixo = linhas.slice(dados, dados + AMOSTRA);
+  const numerica = (i: number) => abaixo.filter((linha) => ehNumero(texto(linha[i]))).length > abaixo.length * 0.7;
+  const desconhecidos = cheias(acima).length > 1 && acima.some((celula, i) => texto(celula) && numerica(i));
+  return desconhecidos && abaixo.length > 1 ? dados - 1 : -1;
+}
+
+interface Titulos {
+  /** By column: what is written there, and above it for several columns. */
+  nomes: readonly string[];
+  grupos: readonly string[];
+  primeiraLinha: number;
+}
+
+/** Titles may take two rows: "QUANTIDADE" above "LOJA 1", "LOJA 2" and "TOTAL". */
+function titulosDe(linhas: readonly CelulaLida[][]): Titulos {
+  const em = linhaDosTitulos(linhas);
+  if (em < 0) return { nomes: [], grupos: [], primeiraLinha: 0 };
+  const nomes = linhas[em].map(texto);
+  const doProduto = (i: number) => ['codigo', 'nome'].includes(leTitulo(nomes[i] ?? '')?.papel ?? '');
+  const acrescenta = (linha: readonly CelulaLida[] | undefined, minimo: number): linha is CelulaLida[] =>
+    linha !== undefined &&
+    cheias(linha).length >= minimo &&
+    !cheias(linha).some(ehNumero) &&
+    linha.every((celula, i) => !texto(celula) || (i > 0 && !doProduto(i)));
+  const abaixo = linhas[em + 1];
+  if (acrescenta(abaixo, 2)) {
+    return {
+      nomes: Array.from(
+        { length: Math.max(nomes.length, abaixo.length) },
+        (_, i) => texto(abaixo[i]) || nomes[i] || '',
+      ),
+      grupos: paraOLado(nomes).map((grupo, i) => (texto(abaixo[i]) ? grupo : '')),
+      primeiraLinha: em + 2,
+    };
+  }
+  const acima = linhas[em - 1];
+  return { nomes, grupos: acrescenta(acima, 1) ? paraOLado(acima.map(texto)) : [], primeiraLinha: em + 1 };
+}
+
+/** A merged cell has its text in the first column only. */
+function paraOLado(celulas: readonly string[]): string[] {
+  let ultima = '';
+  return Array.from({ length: celulas.length + 20 }, (_, i) => (ultima = celulas[i] || ultima));
+}
+
+/** What a column holds, as its own title and the one above it say. */
+function tituloDaColuna(nome: string, grupo: string): Titulo | undefined {
+  const proprio = leTituloSolto(nome);
+  const doGrupo = grupo ? leTituloSolto(grupo) : undefined;
+  if (doGrupo?.papel === 'quantidade' && (!proprio || proprio.papel === 'loja')) return { papel: 'loja', peso: 0 };
+  return proprio ?? doGrupo;
 }
 
 /**
- * The title says what a column holds, where there is one; what stands in the column must agree with it. `quantidade` is
- * the title that the seller has named.
+ * The title says what a column holds, where there is one; what stands in the column must agree with it. `escolhida` is the
+ * title under which the seller has found the quantities.
  */
-export function analisaColunas(linhas: readonly CelulaLida[][], quantidade = ''): Colunas {
-  const comTitulos = linhaDosTitulos(linhas);
-  const titulos = (linhas[comTitulos] ?? []).map(tituloDe);
-  const nomes = (linhas[comTitulos] ?? []).map(texto);
-  // Two shops of the customer may each have a column of the same title.
-  const nomeDe = (i: number) => {
-    const vez = nomes.slice(0, i).filter((nome) => nome && nome === nomes[i]).length;
-    return vez ? `${nomes[i]} (${vez + 1}ª)` : (nomes[i] ?? '');
-  };
-  const dados = linhas.slice(comTitulos + 1);
-  const largura = Math.max(0, ...dados.map((linha) => linha.length));
-  const colunas = Array.from({ length: largura }, (_, i) => {
-    const celulas = dados.map((linha) => texto(linha[i])).filter((celula) => celula);
-    const parte = (teste: (celula: string) => boolean) => celulas.filter(teste).length / (celulas.length || 1);
-    const milhares = celulas.some(separaMilhares);
-    const ehQuantidade = (celula: string) => EMBALADA.test(celula) || quantidadeDe(celula, milhares) !== undefined;
-    return {
-      i,
-      titulo: titulos[i],
-      nome: nomeDe(i),
-      milhares,
-      codigos: parte(isLikelyEAN),
-      numeros: parte((celula) => /^\d{7,14}$/.test(celula)),
-      arredondados: parte(codigoArredondado),
-      nomes: parte((celula) => /\p{L}{3}/u.test(celula)),
-      quantidades: parte(ehQuantidade),
-      alheias: parte((celula) => !ehQuantidade(celula) && !vazia(celula)),
-      letras: celulas.join('').length,
-    };
-  });
+export function analisaColunas(linhas: readonly CelulaLida[][], escolhida = ''): Colunas {
+  const titulos = titulosDe(linhas);
+  const todas = linhas.slice(titulos.primeiraLinha);
+  const largura = Math.max(0, ...todas.map((linha) => linha.length));
+  // Headings between the products say nothing about the columns.
+  const dados = todas.filter((linha) => largura < 3 || cheias(linha).length > 1);
+  const colunas = comTitulosNoLugar(
+    Array.from({ length: largura }, (_, i) => leColuna(dados, i)),
+    titulos,
+  );
+  const temTitulos = titulos.primeiraLinha > 0;
 
   const comCodigos =
-    colunas.find(({ titulo, numeros }) => titulo === 'ean' && numeros > 0) ??
-    colunas.filter(({ codigos }) => codigos >= 0.5).sort((a, b) => b.codigos - a.codigos)[0];
+    colunas.filter(({ titulo, numeros }) => titulo?.papel === 'codigo' && titulo.peso && numeros > 0)[0] ??
+    colunas
+      .filter(({ codigos, titulo }) => codigos >= 0.5 && titulo?.papel !== 'alheio')
+      .sort((a, b) => b.codigos - a.codigos)[0];
   const comNomes = colunas
-    .filter((coluna) => coluna !== comCodigos && coluna.nomes >= 0.5)
-    .sort((a, b) => b.letras - a.letras);
+    .filter((coluna) => coluna !== comCodigos && coluna.nomes >= 0.5 && coluna.medidas < 0.5)
+    .filter(({ titulo }) => !titulo || !['alheio', 'fabricante', 'loja', 'unidade'].includes(titulo.papel))
+    .sort(
+      (a, b) => (b.titulo?.papel === 'complemento' ? 0 : b.letras) - (a.titulo?.papel === 'complemento' ? 0 : a.letras),
+    );
   // A name and a barcode can stand in the same column, each of which finds its product.
   const misturada = comCodigos ? undefined : colunas.find(({ codigos, nomes }) => codigos + nomes >= 0.5);
-  const name = comNomes.find(({ titulo }) => titulo === 'name') ?? comNomes[0] ?? misturada;
+  const nome = comNomes.find(({ titulo }) => titulo?.papel === 'nome' && titulo.peso) ?? comNomes[0] ?? misturada;
   // Rounded barcodes find nothing; they are read only where the rows have no names either.
-  const ean = comCodigos ?? (name ? undefined : colunas.find(({ arredondados }) => arredondados >= 0.5));
-  const possiveis = colunas.filter(({ codigos }) => codigos < 0.5);
-  // Without titles the quantity stands behind the product; what comes before is some code.
-  const fim = Math.max(ean?.i ?? -1, name?.i ?? -1);
-  const entendida =
-    comTitulos < 0
-      ? possiveis.find(({ i, quantidades }) => i > fim && quantidades >= 0.5)
-      : possiveis.filter(({ titulo }) => titulo === 'quantity').sort((a, b) => a.alheias - b.alheias)[0];
-  const inteiras = possiveis.filter((coluna) => coluna !== name && coluna.nome && coluna.quantidades >= 0.5);
-  const oferecidas = entendida?.quantidades ? inteiras.filter(({ titulo }) => titulo === 'quantity') : inteiras;
-  const quantity = oferecidas.find(({ nome }) => nome === quantidade) ?? entendida;
+  const codigo = comCodigos ?? (nome ? undefined : colunas.find(({ arredondados }) => arredondados >= 0.5));
+  const unidade = colunas.find(
+    (coluna) => coluna !== nome && coluna.medidas >= 0.5 && (!coluna.titulo || coluna.titulo.papel !== 'alheio'),
+  );
+  const complementos = colunas.filter(
+    (coluna) =>
+      nome &&
+      coluna !== nome &&
+      coluna !== codigo &&
+      coluna !== unidade &&
+      coluna.letras > 0 &&
+      ['complemento', 'unidade'].includes(coluna.titulo?.papel ?? ''),
+  );
+  const livres = colunas.filter(
+    (coluna) => ![codigo, nome, unidade, ...complementos].includes(coluna) && coluna.codigos < 0.5,
+  );
+  const lida = temTitulos
+    ? quantidadeComTitulo(livres, escolhida)
+    : quantidadeSemTitulo(livres, Math.max(codigo?.i ?? -1, nome?.i ?? -1), escolhida);
   return {
-    ean: ean?.i ?? -1,
-    name: name?.i ?? -1,
-    quantity: quantity?.quantidades ? quantity.i : -1,
-    coluna: quantity?.quantidades ? quantity.nome : '',
-    primeiraLinha: comTitulos + 1,
-    milhares: quantity?.milhares ?? false,
-    possiveis: oferecidas.map(({ nome }) => nome),
+    codigo: codigo?.i ?? -1,
+    nomes: nome ? [nome, ...complementos].map(({ i }) => i) : [],
+    fabricante: colunas.find(({ titulo }) => titulo?.papel === 'fabricante')?.i ?? -1,
+    quantidades: lida.quantidades,
+    caixas: lida.caixas?.i ?? -1,
+    unidade: unidade?.i ?? -1,
+    loja: colunas.find((coluna) => coluna.titulo?.papel === 'loja' && !lida.quantidades.includes(coluna))?.i ?? -1,
+    primeiraLinha: titulos.primeiraLinha,
+    milhares: lida.quantidades.some(({ milhares }) => milhares),
+    possiveis: lida.possiveis.map((coluna) => coluna.nome),
   };
 }
 
+function leColuna(dados: readonly CelulaLida[][], i: number): Coluna {
+  const celulas = dados.map((linha) => texto(linha[i])).filter((celula) => celula);
+  const pedidas = celulas.filter((celula) => !vazia(celula));
+  const parte = (teste: (celula: string) => boolean, de = celulas) => de.filter(teste).length / (de.length || 1);
+  const milhares = celulas.some(separaMilhares);
+  const quantidades = parte((celula) => pareceQuantidade(celula, milhares), pedidas);
+  return {
+    i,
+    nome: '',
+    codigos: parte(isLikelyEAN),
+    numeros: parte((celula) => /^\d{7,14}$/.test(semEspacos(celula))),
+    arredondados: parte(codigoArredondado),
+    nomes: parte((celula) => /\p{L}{3}/u.test(celula)),
+    medidas: parte((celula) => ehEmbalagem(celula) || ehUnidade(celula)),
+    quantidades,
+    alheias: pedidas.length ? 1 - quantidades : 1,
+    letras: celulas.join('').replace(/[^\p{L}]/gu, '').length,
+    milhares,
+    valores: dados
+      .slice(0, AMOSTRA)
+      .map((linha) => numeroDe(texto(linha[i]), milhares && typeof linha[i] === 'string')),
+  };
+}
+
+/** Printed reports have their numbers beside their titles. */
+function comTitulosNoLugar(colunas: readonly Coluna[], { nomes, grupos }: Titulos): Coluna[] {
+  const vazias = colunas.map(
+    ({ letras, valores, codigos }) => !letras && !codigos && valores.every((v) => v === undefined),
+  );
+  const lugar = new Map<number, number>();
+  for (const [i, nome] of nomes.entries()) {
+    if (!nome) continue;
+    const livre = (j: number) => j >= 0 && j < colunas.length && !nomes[j] && !vazias[j] && !lugar.has(j);
+    const perto = vazias[i] ? [i + 1, i - 1, i + 2].find(livre) : undefined;
+    lugar.set(perto ?? i, i);
+  }
+  const escritos = colunas.map(({ i }) => nomes[lugar.get(i) ?? -1] ?? '');
+  return colunas.map((coluna) => {
+    const { i } = coluna;
+    const grupo = grupos[lugar.get(i) ?? i] ?? '';
+    const nome = escritos[i];
+    const iguais = escritos.filter((outro) => outro && outro === nome).length;
+    const vez = escritos.slice(0, i).filter((outro) => outro === nome).length;
+    // Two shops of the customer may each have a column of the same title.
+    const distinto = grupo && iguais > 1 ? `${grupo} ${nome}` : vez && nome ? `${nome} (${vez + 1}ª)` : nome;
+    return { ...coluna, nome: distinto, titulo: nome || grupo ? tituloDaColuna(nome, grupo) : undefined };
+  });
+}
+
+interface QuantidadeAchada {
+  quantidades: readonly Coluna[];
+  caixas?: Coluna;
+  possiveis: readonly Coluna[];
+}
+
+function quantidadeComTitulo(livres: readonly Coluna[], escolhida: string): QuantidadeAchada {
+  const papel = (coluna: Coluna) => coluna.titulo?.papel;
+  const inteiras = livres.filter((coluna) => coluna.nome && coluna.quantidades >= 0.5);
+  const aEscolher = inteiras.filter((coluna) => papel(coluna) !== 'alheio');
+  const porSeller = inteiras.find(({ nome }) => nome === escolhida);
+  const caixas = inteiras.find((coluna) => papel(coluna) === 'caixas');
+  const lojas = lojasDe(aEscolher.filter((coluna) => coluna !== caixas));
+  if (lojas.length && !porSeller) return { quantidades: lojas, possiveis: [] };
+  const comTitulo = livres
+    .filter((coluna) => papel(coluna) === 'quantidade' && coluna.quantidades > 0)
+    .sort((a, b) => b.titulo!.peso - a.titulo!.peso || a.alheias - b.alheias);
+  const pedidas = comTitulo.filter((coluna) => !ehNumeroDoPedido(coluna, comTitulo.length > 1));
+  const conta = pelaConta(livres);
+  const melhor = pedidas.find((coluna) => coluna === conta) ?? pedidas.at(0);
+  if (!melhor) {
+    const unica = caixas ?? (conta && papel(conta) !== 'alheio' ? conta : undefined);
+    const quantidades = porSeller ?? (unica === caixas ? undefined : unica);
+    return {
+      quantidades: quantidades ? [quantidades] : [],
+      caixas: porSeller ? undefined : caixas,
+      possiveis: aEscolher.length > 1 || !unica ? aEscolher : [],
+    };
+  }
+  const { peso } = melhor.titulo!;
+  const rivais = pedidas.filter(
+    (outra) => outra !== melhor && melhor !== conta && peso < 4 && outra.titulo!.peso > 1 && !iguais(outra, melhor),
+  );
+  const duvidosa = peso < 2 || rivais.length > 0;
+  return {
+    quantidades: [porSeller ?? melhor],
+    caixas: porSeller ? undefined : caixas,
+    possiveis: duvidosa ? (peso < 2 ? aEscolher : [melhor, ...rivais].sort((a, b) => a.i - b.i)) : [],
+  };
+}
+
+/** Without titles the quantity stands behind the product; what comes before is some code. */
+function quantidadeSemTitulo(livres: readonly Coluna[], fim: number, escolhida: string): QuantidadeAchada {
+  const inteiras = livres
+    .filter(({ quantidades }) => quantidades >= 0.5)
+    .map((coluna) => ({
+      ...coluna,
+      nome: `${coluna.i + 1}ª coluna: ${coluna.valores.filter(Boolean).slice(0, 3).join(', ')}…`,
+    }));
+  const conta = pelaConta(livres);
+  const depois = inteiras.filter(({ i }) => i > fim);
+  const antes = inteiras.filter((coluna) => coluna.i < fim && !ehContagem(coluna) && !ehCodigoProprio(coluna));
+  const melhor =
+    inteiras.find(({ i }) => i === conta?.i) ?? depois.find((coluna) => !constante(coluna)) ?? depois[0] ?? antes[0];
+  const rivais = conta ? [] : (depois.length ? depois : antes).filter((outra) => outra !== melhor && !constante(outra));
+  const porSeller = inteiras.find(({ nome }) => nome === escolhida);
+  return {
+    quantidades: melhor ? [porSeller ?? melhor] : [],
+    possiveis: rivais.length ? [melhor, ...rivais].sort((a, b) => a.i - b.i) : [],
+  };
+}
+
+/** The columns of several shops: together they make a total, or they have the same title. */
+function lojasDe(colunas: readonly Coluna[]): readonly Coluna[] {
+  const papel = (coluna: Coluna) => coluna.titulo?.papel;
+  const abertas = colunas.filter(
+    (coluna) => papel(coluna) !== 'total' && (papel(coluna) !== 'quantidade' || coluna.titulo!.peso > 1),
+  );
+  for (const total of colunas) {
+    if (papel(total) === 'loja') continue;
+    const outras = abertas.filter((coluna) => coluna !== total);
+    if (outras.length > 1 && somam(outras, total)) return outras;
+  }
+  const lojas = colunas.filter((coluna) => papel(coluna) === 'loja');
+  if (lojas.length > 1 && !colunas.some((coluna) => papel(coluna) === 'quantidade')) return lojas;
+  const iguais = colunas.filter(
+    (coluna) => papel(coluna) === 'quantidade' && coluna.titulo!.peso > 1 && repetida(coluna, colunas),
+  );
+  return iguais.length > 1 ? iguais : [];
+}
+
+function repetida({ nome, titulo }: Coluna, colunas: readonly Coluna[]): boolean {
+  const ultima = (outro: string) =>
+    outro
+      .replace(/ \(\dª\)$/, '')
+      .split(' ')
+      .at(-1);
+  return colunas.some(
+    (outra) => outra.nome !== nome && outra.titulo?.peso === titulo?.peso && ultima(outra.nome) === ultima(nome),
+  );
+}
+
+function somam(parcelas: readonly Coluna[], total: Coluna): boolean {
+  const linhas = total.valores.flatMap((valor, r) => (valor ? [r] : []));
+  const certas = linhas.filter(
+    (r) => parcelas.reduce((soma, { valores }) => soma + (valores[r] ?? 0), 0) === total.valores[r],
+  );
+  const juntas = linhas.filter((r) => parcelas.filter(({ valores }) => valores[r]).length > 1);
+  return certas.length > 0 && certas.length >= linhas.length * 0.9 && juntas.length > 0;
+}
+
+function iguais(uma: Coluna, outra: Coluna): boolean {
+  return uma.valores.every((valor, r) => valor === outra.valores[r]);
+}
+
+/** The column that times a price gives a total. */
+function pelaConta(colunas: readonly Coluna[]): Coluna | undefined {
+  const comNumeros = colunas.filter(({ valores }) => valores.some(Boolean));
+  const quebradas = comNumeros.filter(({ valores }) => valores.some((valor) => valor && !Number.isInteger(valor)));
+  return comNumeros.find(
+    (quantidade) =>
+      quantidade.quantidades >= 0.5 &&
+      quebradas.some(
+        (preco) =>
+          preco !== quantidade &&
+          comNumeros.some((total) => total !== preco && total !== quantidade && multiplica(quantidade, preco, total)),
+      ),
+  );
+}
+
+function multiplica(quantidade: Coluna, preco: Coluna, total: Coluna): boolean {
+  const linhas = quantidade.valores.flatMap((q, r) => {
+    const [p, t] = [preco.valores[r], total.valores[r]];
+    return q && p && t ? [{ q, p, t }] : [];
+  });
+  const certas = linhas.filter(({ q, p, t }) => ehConta(q, p, t));
+  return certas.some(({ q }) => q > 1) && certas.length >= linhas.length * 0.8;
+}
+
+/** A quantity times a price, which may have been rounded, is the total. Neither times 1 nor without cents does that say much. */
+export function ehConta(quantidade = 0, preco = 0, total = 0): boolean {
+  return quantidade * preco * total > 0 && Math.abs(quantidade * preco - total) <= 0.006 * quantidade + 0.01;
+}
+
+/** Of one order, the same in each of its rows. */
+function ehNumeroDoPedido(coluna: Coluna, haOutras: boolean): boolean {
+  const [numero = 0] = coluna.valores.filter(Boolean);
+  return coluna.titulo?.peso === 2 && constante(coluna) && (haOutras || (numero as number) >= 1000);
+}
+
+function constante({ valores }: Coluna): boolean {
+  const cheios = valores.filter((valor) => valor !== undefined);
+  return cheios.length > 1 && new Set(cheios).size === 1;
+}
+
+/** 1, 2, 3… */
+function ehContagem({ valores }: Coluna): boolean {
+  const cheios = valores.filter((valor) => valor !== undefined);
+  return cheios.length > 2 && cheios.every((valor, i) => valor === cheios[0] + i);
+}
+
+/** Numbers of four digits and more, none of them twice. */
+function ehCodigoProprio({ valores }: Coluna): boolean {
+  const cheios = valores.filter((valor) => valor !== undefined);
+  return new Set(cheios).size === cheios.length && cheios.some((valor) => valor >= 1000);
+}
+
+/** A barcode may be written in groups: "7 891000 315507", or with points as a number. */
+function semEspacos(celula: string): string {
+  return celula.replace(/^\d{1,3}(\.\d{3}){4}$/, (numero) => numero.replaceAll('.', '')).replace(/\s/g, '');
+}
+
 /** A barcode has 8, 12, 13 or 14 digits, the last of which checks the others. */
-function isLikelyEAN(codigo: string): boolean {
+export function isLikelyEAN(celula: string): boolean {
+  const codigo = semEspacos(celula);
   if (!/^(\d{8}|\d{12,14})$/.test(codigo)) return false;
   const soma = [...codigo].reverse().reduce((total, digito, i) => total + Number(digito) * (i % 2 ? 3 : 1), 0);
   return soma % 10 === 0;
@@ -175,46 +426,4 @@ function isLikelyEAN(codigo: string): boolean {
 /** "7,89E+12": the spreadsheet has thrown the last digits of the barcode away. */
 export function codigoArredondado(codigo: string): boolean {
   return /^\d([.,]\d+)?E\+?\d+$/i.test(codigo);
-}
-
-/** A title has no other words: "BARRA DE CEREAL" is a product. */
-function tituloDe(celula: CelulaLida): Titulo | undefined {
-  const palavras = semCaixaNemAcento(texto(celula)).match(/[a-z]+/g) ?? [];
-  if (!palavras.every((palavra) => DE_TITULO.has(palavra))) return undefined;
-  return (Object.keys(PALAVRAS) as Titulo[]).find((titulo) => palavras.some((p) => PALAVRAS[titulo].includes(p)));
-}
-
-/**
- * Some programs write 12 as "12.000". Beside a "50" or a "1.200" the point separates thousands, since there are no parts
- * of a unit.
- */
-function separaMilhares(celula: string): boolean {
-  const digitada = semUnidade(celula);
-  return /^[1-9]\d*$/.test(digitada) || (/^\d{1,3}\.\d{3}$/.test(digitada) && !digitada.endsWith('.000'));
-}
-
-function semUnidade(celula: string): string {
-  return celula.replace(/\s*un(id(ades?)?|d)?\.?$/i, '');
-}
-
-/** "12 cx": of a medicine it may mean 12 packs, or 12 boxes of many packs. */
-const EMBALADA = /^\d+\s*(cxs?|caixas?|pcts?|pacotes?|fds?|fardos?|dz|d[uú]zias?|emb|embalagens|displays?)\.?$/i;
-
-/** "12", "12,00", "1.200" or "12 un". A box is no unit. */
-export function quantidadeDe(celula: CelulaLida | undefined, milhares: boolean): number | undefined {
-  const numero = numeroDe(semUnidade(texto(celula)), milhares && typeof celula === 'string');
-  return numero !== undefined && Number.isInteger(numero) && numero > 0 ? numero : undefined;
-}
-
-/** Nothing, or a 0, which a CSV file of Excel may have as a dash. */
-export function vazia(celula: CelulaLida | undefined): boolean {
-  return /^(R\$)?[\s-]*$/.test(texto(celula)) || numeroDe(texto(celula)) === 0;
-}
-
-/** Without the signs that keep a barcode a text: '789… and ="789…". */
-export function texto(celula: CelulaLida | undefined): string {
-  return String(celula ?? '')
-    .trim()
-    .replace(/^="(.*)"$/, '$1')
-    .replace(/^'/, '');
 }

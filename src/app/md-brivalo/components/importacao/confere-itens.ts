@@ -4,6 +4,7 @@ import type { PedidoTempModel } from '../../model/pedido.model';
 import type { ProdutoListagemDto } from '../../model/produto-listagem.dto';
 import { ProdutoRepository } from '../../repositories/produto.repository';
 import { limitaAoEstoque } from '../../regras/estoque';
+import { soma } from '../../regras/numero';
 import { unidadesDaLinha } from '../../regras/unidades';
 import { PedidoUtil } from '../../util/pedido.util';
 import { PrecosDaLista } from '../../util/precos-da-lista';
@@ -13,10 +14,14 @@ import type { LinhaDeBusca } from './le-folha';
 
 /** A row of the imported list and the product that it names. */
 export interface EntradaImportada {
+  /** Those rows of the list: several may ask for the same product. */
+  linhas: readonly LinhaDeBusca[];
   search: string;
+  /** As the order counts, which may be in boxes. */
   quantidade: number;
+  /** Units that the customer wants. */
   quantidadeSolicitada: number;
-  /** As in `LinhaDeBusca`. */
+  /** What he wrote, where the seller has to see whether it comes to this quantity. */
   quantidadeEscrita?: string;
   /** What the order can take; 0 for no limit. */
   quantidadeMinima: number;
@@ -32,6 +37,7 @@ export interface EntradaImportada {
 }
 
 export interface LinhaNaoEncontrada {
+  linhas: readonly LinhaDeBusca[];
   nome: string;
   quantidadeSolicitada: number;
   quantidadeEscrita?: string;
@@ -63,32 +69,24 @@ export class ConfereItens {
     pedido: PedidoTempModel,
     anda?: (feitas: number) => void,
   ): Promise<ListasConferidas> {
-    const achados = await emFatias(linhas, ({ search }) => catalogo.procura(search), anda);
+    const achados = await emFatias(linhas, ({ search, fabricante }) => catalogo.procura(search, fabricante), anda);
     const produtos = new Map<number, EntradaImportada>();
     for (const entrada of await this.entradas([...new Set(achados.flat())], catalogo, pedido)) {
       produtos.set(entrada.produtoId, entrada);
     }
     const pedidos = new Map<number, EntradaImportada>();
     const naoEncontrados: LinhaNaoEncontrada[] = [];
-    for (const [i, { search, quantidade, nome, quantidadeEscrita }] of linhas.entries()) {
+    for (const [i, linha] of linhas.entries()) {
       const iguais = achados[i].map((id) => produtos.get(id)!);
       // Of a product that the account keeps under several ids, the order takes the one that it can.
       const produto = iguais.find(({ motivo }) => !motivo) ?? iguais.at(0);
       if (!produto) {
-        const motivo = motivoDe(search, nome);
-        naoEncontrados.push({ nome: nome || search, quantidadeSolicitada: quantidade, quantidadeEscrita, motivo });
+        naoEncontrados.push(semProduto([linha], linha.nome || linha.search, motivoDe(linha.search, linha.nome)));
         continue;
       }
       // A product asked for twice goes in once, with both quantities.
-      const antes = pedidos.get(produto.produtoId);
-      const total = quantidade + (antes?.quantidade ?? 0);
-      pedidos.set(produto.produtoId, {
-        ...produto,
-        search: juntos(antes?.search, search),
-        quantidade: total,
-        quantidadeSolicitada: total,
-        quantidadeEscrita: juntos(antes?.quantidadeEscrita, quantidadeEscrita),
-      });
+      const antes = pedidos.get(produto.produtoId)?.linhas ?? [];
+      pedidos.set(produto.produtoId, comLinhas(produto, [...antes, linha]));
     }
     // First those of which the seller has to see what was meant.
     const todas = [...pedidos.values()].sort((a, b) => Number(!a.quantidadeEscrita) - Number(!b.quantidadeEscrita));
@@ -108,6 +106,7 @@ export class ConfereItens {
     return ids.map((id) => {
       const produto = doPedido.get(id);
       return {
+        linhas: [],
         search: '',
         quantidade: 1,
         quantidadeSolicitada: 1,
@@ -134,7 +133,31 @@ export class ConfereItens {
   }
 }
 
-export function juntos(...textos: (string | undefined)[]): string {
+/** The product as these rows of the list ask for it. What the customer counts are units. */
+export function comLinhas(entrada: EntradaImportada, linhas: readonly LinhaDeBusca[]): EntradaImportada {
+  const unidades = soma(linhas, ({ quantidade }) => quantidade);
+  const escrita = juntos(linhas.map(({ quantidadeEscrita }) => quantidadeEscrita));
+  return {
+    ...entrada,
+    linhas,
+    search: juntos(linhas.map(({ search, nome }) => search || nome)),
+    quantidade: Math.ceil(unidades / entrada.porCaixa),
+    quantidadeSolicitada: unidades,
+    quantidadeEscrita: escrita || (unidades % entrada.porCaixa ? `${unidades} un.` : undefined),
+  };
+}
+
+export function semProduto(linhas: readonly LinhaDeBusca[], nome: string, motivo: string): LinhaNaoEncontrada {
+  return {
+    linhas,
+    nome,
+    quantidadeSolicitada: soma(linhas, ({ quantidade }) => quantidade),
+    quantidadeEscrita: juntos(linhas.map(({ quantidadeEscrita }) => quantidadeEscrita)) || undefined,
+    motivo,
+  };
+}
+
+function juntos(textos: readonly (string | undefined)[]): string {
   return textos.filter(Boolean).join(' + ');
 }
 

@@ -7,10 +7,12 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonProgressBar } from '@ionic/angular/ion-progress-bar';
 import { IonSegment } from '@ionic/angular/ion-segment';
 import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
+import { IonSelect } from '@ionic/angular/ion-select';
+import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { addIcons } from 'ionicons';
 import { addOutline, chevronForwardOutline } from 'ionicons/icons';
 import { escolheArquivo, PLANILHAS } from '../../../public/arquivos/escolhe-arquivo';
-import type { CelulaLida } from '../../../public/arquivos/le-planilha';
+import type { PlanilhaLida } from '../../../public/arquivos/le-planilha';
 import { XlsXlsxCsvImportService } from '../../../public/arquivos/xls-xlsx-csv-import.service';
 import { EscolhaComponent } from '../../../public/formulario/escolha/escolha.component';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
@@ -27,18 +29,20 @@ import { PedidoUtil } from '../../util/pedido.util';
 import { AlteraItemComponent } from './altera-item.component';
 import type { Catalogo } from './catalogo';
 import {
+  comLinhas,
   ConfereItens,
   type EntradaImportada,
-  juntos,
   type LinhaNaoEncontrada,
   type ListasConferidas,
+  semProduto,
 } from './confere-itens';
-import { filterFromXls, type LinhaDeBusca, linhasColadas } from './le-folha';
+import { type EscolhaDaLista, filterFromXls, type LinhaDeBusca, linhasColadas } from './le-folha';
 import { OpcoesImportacaoComponent } from './opcoes-importacao.component';
 import { TextoColadoComponent } from './texto-colado.component';
 
 addIcons({ addOutline, chevronForwardOutline });
 
+type Planilha = Pick<PlanilhaLida, 'dadosPlanilha' | 'nomeFolhas'>;
 type Segmento = 'disponivel' | 'indisponivel' | 'naoEncontrado';
 
 /**
@@ -61,6 +65,8 @@ type Segmento = 'disponivel' | 'indisponivel' | 'naoEncontrado';
     IonProgressBar,
     IonSegment,
     IonSegmentButton,
+    IonSelect,
+    IonSelectOption,
     LinhaComponent,
     ListaComponent,
   ],
@@ -83,7 +89,11 @@ export class ImportExcelCsvComponent implements OnInit {
   readonly excelDataNaoEncontrados = signal<readonly LinhaNaoEncontrada[]>([]);
   /** Rows without a quantity in a list that has quantities. */
   protected readonly naoPedidas = signal(0);
-  protected readonly semQuantidade = signal(false);
+  /** Rows of a list that may have quantities, but has none for them. */
+  protected readonly semQuantidade = computed(
+    () => this.excelDataDisponivel().filter(({ linhas }) => linhas.some(({ semQuantidade }) => semQuantidade)).length,
+  );
+  protected readonly nenhumaQuantidade = signal(false);
   /** Products of which the list says how much in words that are no number of units. */
   protected readonly escritas = computed(
     () => this.excelDataDisponivel().filter(({ quantidadeEscrita }) => quantidadeEscrita).length,
@@ -91,7 +101,11 @@ export class ImportExcelCsvComponent implements OnInit {
   /** The columns that may hold the quantities, while the list does not say which one does. */
   protected readonly colunas = signal<readonly Opcao<string>[]>([]);
   protected readonly colunaDaQuantidade = signal('');
-  private dadosPlanilha: readonly CelulaLida[][][] = [];
+  /** Shops or sheets that ask for the same products, and which of them the order is for. */
+  protected readonly partes = signal<readonly string[]>([]);
+  protected readonly partesEscolhidas = signal<readonly string[]>([]);
+  protected readonly faltaEscolher = computed(() => this.partes().length > 0 && !this.partesEscolhidas().length);
+  private planilha: Planilha = { dadosPlanilha: [], nomeFolhas: [] };
   /** Shown is what is left of the list that the order was filled from. */
   protected readonly retomada = signal(false);
   /** The list as it came, to be kept with the order. */
@@ -147,7 +161,7 @@ export class ImportExcelCsvComponent implements OnInit {
 
   protected readonly openFileDialog = toque('ler a planilha!', async (fileType: string = PLANILHAS) => {
     const arquivo = await escolheArquivo(fileType);
-    if (arquivo) await this.importa((await this.importExcel.importDataFromExcelCsv(arquivo)).dadosPlanilha);
+    if (arquivo) await this.importa(await this.importExcel.importDataFromExcelCsv(arquivo));
   });
 
   protected readonly touchColarTexto = toque('ler o texto!', async () => {
@@ -162,12 +176,15 @@ export class ImportExcelCsvComponent implements OnInit {
   async processTextInput(textInput: string): Promise<void> {
     if (!textInput.trim()) return;
     this.textInput = textInput;
-    if (await this.importa([await linhasColadas(textInput)])) this.textInput = '';
+    const dadosPlanilha = [await linhasColadas(textInput)];
+    if (await this.importa({ dadosPlanilha, nomeFolhas: [] })) this.textInput = '';
   }
 
   /** False when there are no products in it. What was imported before stays until the new list is looked up. */
-  async importa(dadosPlanilha: readonly CelulaLida[][][], colunaDaQuantidade = ''): Promise<boolean> {
-    const { linhas, naoPedidas, semQuantidade, colunas, coluna } = filterFromXls(dadosPlanilha, colunaDaQuantidade);
+  async importa(planilha: Planilha, escolha: EscolhaDaLista = {}): Promise<boolean> {
+    const { dadosPlanilha, nomeFolhas } = planilha;
+    const catalogo = await this.carregaCatalogo();
+    const { linhas, naoPedidas, colunas, coluna, partes } = filterFromXls(dadosPlanilha, catalogo, escolha, nomeFolhas);
     if (!linhas.length) {
       const texto = 'Não encontramos produtos nessa lista. Ela precisa de uma coluna com o código de barras ou o nome.';
       await this.messageService.alertaComOk('atencao', texto);
@@ -176,10 +193,12 @@ export class ImportExcelCsvComponent implements OnInit {
     const listas = await this.confere(linhas);
     this.mostra(listas);
     this.naoPedidas.set(naoPedidas);
-    this.semQuantidade.set(semQuantidade);
+    this.nenhumaQuantidade.set(linhas.every(({ semQuantidade }) => semQuantidade));
     this.colunas.set(colunas.map((titulo) => ({ valor: titulo, texto: titulo })));
     this.colunaDaQuantidade.set(coluna);
-    this.dadosPlanilha = dadosPlanilha;
+    this.partes.set(partes);
+    this.partesEscolhidas.set(escolha.partes ?? []);
+    this.planilha = planilha;
     this.itensPlanilha.set(JSON.stringify(linhas));
     const faltam = listas.naoEncontrados.length;
     if (faltam) {
@@ -191,7 +210,11 @@ export class ImportExcelCsvComponent implements OnInit {
   }
 
   protected readonly touchColunaDaQuantidade = toque('ler as quantidades!', (coluna: string) =>
-    this.importa(this.dadosPlanilha, coluna),
+    this.importa(this.planilha, { coluna, partes: this.partesEscolhidas() }),
+  );
+
+  protected readonly touchPartes = toque('ler essa parte da lista!', (partes: readonly string[]) =>
+    this.importa(this.planilha, { coluna: this.colunaDaQuantidade(), partes }),
   );
 
   /** What the last list asked for and the order has not got. */
@@ -222,16 +245,16 @@ export class ImportExcelCsvComponent implements OnInit {
     this.segmentValue.set((this.contadores().find(({ linhas }) => linhas > 0)?.valor ?? 'disponivel') as Segmento);
   }
 
-  touchRemoverItem({ item, search, quantidade, quantidadeEscrita }: EntradaImportada): void {
+  touchRemoverItem({ item, search, linhas }: EntradaImportada): void {
     if (!this.excelDataDisponivel().some((entrada) => entrada.item.id === item.id)) return;
     this.excelDataDisponivel.update((entradas) => entradas.filter((entrada) => entrada.item.id !== item.id));
-    this.naoInsere(search, quantidade, quantidadeEscrita);
+    this.naoInsere(search, linhas);
   }
 
-  touchRemoverItemIndisponivel({ item, quantidade, quantidadeEscrita }: EntradaImportada): void {
+  touchRemoverItemIndisponivel({ item, linhas }: EntradaImportada): void {
     if (!this.excelDataNaoDisponivel().some((entrada) => entrada.item.id === item.id)) return;
     this.excelDataNaoDisponivel.update((entradas) => entradas.filter((entrada) => entrada.item.id !== item.id));
-    this.naoInsere(item.nome, quantidade, quantidadeEscrita);
+    this.naoInsere(item.nome, linhas);
   }
 
   /** The seller says which product a row means. */
@@ -252,10 +275,7 @@ export class ImportExcelCsvComponent implements OnInit {
   private alteraItem(linha: EntradaImportada | LinhaNaoEncontrada, nova: EntradaImportada): void {
     const outras = this.excelDataDisponivel().filter((entrada) => entrada !== linha);
     const igual = outras.find(({ produtoId }) => produtoId === nova.produtoId);
-    const quantidade = linha.quantidadeSolicitada + (igual?.quantidade ?? 0);
-    const search = 'item' in linha ? linha.search : linha.nome;
-    const quantidadeEscrita = juntos(igual?.quantidadeEscrita, linha.quantidadeEscrita);
-    const entrada = { ...nova, search, quantidade, quantidadeSolicitada: quantidade, quantidadeEscrita };
+    const entrada = comLinhas(nova, [...(igual?.linhas ?? []), ...linha.linhas]);
     this.excelDataDisponivel.set([entrada, ...outras.filter((outra) => outra !== igual)]);
     this.excelDataNaoDisponivel.update((entradas) => entradas.filter((outra) => outra !== linha));
     this.excelDataNaoEncontrados.update((linhas) => linhas.filter((outra) => outra !== linha));
@@ -310,11 +330,8 @@ export class ImportExcelCsvComponent implements OnInit {
     });
   }
 
-  private naoInsere(nome: string, quantidadeSolicitada: number, quantidadeEscrita?: string): void {
-    this.excelDataNaoEncontrados.update((linhas) => [
-      ...linhas,
-      { nome, quantidadeSolicitada, quantidadeEscrita, motivo: 'Removido da lista' },
-    ]);
+  private naoInsere(nome: string, removidas: readonly LinhaDeBusca[]): void {
+    this.excelDataNaoEncontrados.update((linhas) => [...linhas, semProduto(removidas, nome, 'Removido da lista')]);
   }
 
   private async carregaCatalogo(): Promise<Catalogo> {

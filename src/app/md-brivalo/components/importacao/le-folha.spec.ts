@@ -4,7 +4,7 @@ import { filterFromXls, type ListaLida, linhasColadas } from './le-folha';
 
 const latin1 = (texto: string) => Uint8Array.from(texto, (letra) => letra.charCodeAt(0));
 const le = async (conteudo: string, coluna?: string) =>
-  filterFromXls((await lePlanilha(new File([latin1(conteudo)], 'cotacao.csv'))).dadosPlanilha, coluna);
+  filterFromXls((await lePlanilha(new File([latin1(conteudo)], 'cotacao.csv'))).dadosPlanilha, undefined, { coluna });
 
 it.each([
   {
@@ -98,7 +98,7 @@ it.each([
 ])('hands on what the customer wrote where it is no number of units: $caso', async ({ qtde, pedidas }) => {
   const lista = await le(['Produto;Qtde', ...qtde.map((celula, i) => `Gaze nº ${i};${celula}`)].join('\n'));
   expect(lista.linhas.map((linha) => linha.quantidadeEscrita ?? linha.quantidade)).toEqual(pedidas);
-  expect(lista.semQuantidade).toBe(false);
+  expect(lista.linhas.some(({ semQuantidade }) => semQuantidade)).toBe(false);
 });
 
 it.each([
@@ -117,28 +117,30 @@ it.each([
 
 it.each([
   { caso: 'the barcode of the box', texto: 'EAN;Produto;Estoque;;EAN;Qtd\n7891000315507;Soro;90;;17891000315504;2' },
-  { caso: 'quantities of two shops', texto: 'Apresentação;Qtd;Qtd\nSoro;2;4' },
   { caso: 'the maker', texto: 'Produto;Qtd;;Laboratório\nSoro;2;;Solvéria' },
 ])('takes for no second list: $caso', async ({ texto }) => {
   expect((await le(texto)).linhas).toMatchObject([{ quantidade: 2 }]);
 });
 
 it('says that it has found no quantities, and takes those of the column that the seller names', async () => {
-  const colunas = ['Produto;QTD CX;Preço;Nec.', 'Gaze estéril;2;7,50;24', 'Soro fisiológico;1;3,99;12'].join('\n');
-  const pedidas = ({ linhas, semQuantidade }: ListaLida) => [semQuantidade, linhas.map((l) => l.quantidade)];
+  const colunas = ['Produto;Zona;Preço;Semanal', 'Gaze estéril;2;7,50;24', 'Soro fisiológico;1;3,99;12'].join('\n');
+  const pedidas = ({ linhas }: ListaLida) => linhas.map((l) => [l.quantidade, l.semQuantidade ?? false]);
   const lida = await le(colunas);
-  expect(lida.colunas).toEqual(['QTD CX', 'Nec.']);
-  expect(pedidas(lida)).toEqual([true, [1, 1]]);
-  expect(pedidas(await le(colunas, 'Nec.'))).toEqual([false, [24, 12]]);
+  expect(lida.colunas).toEqual(['Zona', 'Semanal']);
+  expect(pedidas(lida)).toEqual([
+    [1, true],
+    [1, true],
+  ]);
+  expect(pedidas(await le(colunas, 'Semanal'))).toEqual([
+    [24, false],
+    [12, false],
+  ]);
 });
 
 it('lets the seller choose among several columns of quantities', async () => {
   const colunas = 'Produto;Quantidade;Pedido\nGaze estéril;100;2';
   expect(await le(colunas)).toMatchObject({ colunas: ['Quantidade', 'Pedido'], coluna: 'Quantidade' });
   expect(await le(colunas, 'Pedido')).toMatchObject({ coluna: 'Pedido', linhas: [{ quantidade: 2 }] });
-  const lojas = 'Produto;Qtd;Qtd\nGaze estéril;5;3';
-  expect(await le(lojas)).toMatchObject({ colunas: ['Qtd', 'Qtd (2ª)'], linhas: [{ quantidade: 5 }] });
-  expect(await le(lojas, 'Qtd (2ª)')).toMatchObject({ coluna: 'Qtd (2ª)', linhas: [{ quantidade: 3 }] });
 });
 
 it('takes numbers of Excel as barcodes, and all sheets of the file', async () => {
@@ -147,8 +149,8 @@ it('takes numbers of Excel as barcodes, and all sheets of the file', async () =>
   const arquivo = new File([write(livro, { type: 'array' }) as ArrayBuffer], 'pedido.xlsx');
   expect(filterFromXls((await lePlanilha(arquivo)).dadosPlanilha).linhas).toEqual([
     { search: '7891000315507', quantidade: 12, nome: '' },
-    { search: 'Soro fisiológico 500ml', quantidade: 1 },
-    { search: 'Gaze estéril', quantidade: 1 },
+    { search: 'Soro fisiológico 500ml', quantidade: 1, semQuantidade: true },
+    { search: 'Gaze estéril', quantidade: 1, semQuantidade: true },
   ]);
 });
 

@@ -1,16 +1,8 @@
 import { type CelulaLida, leTexto, separa } from '../../../public/arquivos/le-planilha';
-import { analisaColunas, listasDaFolha, quantidadeDe, temTexto, texto, vazia } from './colunas-da-folha';
-
-/** A row of a sheet, as far as it could be understood. */
-export interface EntradaDaFolha {
-  /** Undefined: the sheet has no column of barcodes. */
-  ean?: string;
-  /** Undefined: the sheet has no column of names. */
-  name?: string;
-  /** 0: the customer has left it out. */
-  quantity: number;
-  quantidadeEscrita?: string;
-}
+import { analisaColunas, type Colunas, larguraDe, quantosTitulos, temTexto } from './colunas-da-folha';
+import { listasLadoALado } from './listas-lado-a-lado';
+import { type ConheceProdutos, type ItemEscrito, leLinhas, temQuantidade } from './linha-escrita';
+import { leQuantidade, type QuantidadeLida, texto } from './quantidade-escrita';
 
 /** What a row asks for. */
 export interface LinhaDeBusca {
@@ -20,81 +12,199 @@ export interface LinhaDeBusca {
   nome?: string;
   /** What the customer wrote, such as "12 cx", where it is no number of units: 1 is asked for. */
   quantidadeEscrita?: string;
+  /** The list does not say how many: 1 is asked for. */
+  semQuantidade?: boolean;
+  /** The maker, where the name alone may not tell the product. */
+  fabricante?: string;
 }
 
 export interface ListaLida {
   linhas: LinhaDeBusca[];
   /** How many rows the customer has given no quantity, while he has given others one. */
   naoPedidas: number;
-  /** A sheet says nowhere which of its columns holds the quantities: 1 of each product is asked for. */
-  semQuantidade: boolean;
-  /** The titles of those that may hold them, one of which the seller can name; none where there is nothing to choose. */
+  /** The titles of those that may hold the quantities, one of which the seller can name; none where there is nothing to choose. */
   colunas: readonly string[];
   /** The title of the one that was read. */
   coluna: string;
+  /** Shops, weeks or sheets that ask for the same products: the seller says which of them the order is for. */
+  partes: readonly string[];
 }
 
-/**
- * Every list of every sheet in turn. A row is looked up by its barcode in a list that has them, else by its name. `quantidade` is the
- * title under which the seller has found the quantities.
- */
-export function filterFromXls(dadosPlanilha: readonly CelulaLida[][][], quantidade = ''): ListaLida {
-  const folhas = dadosPlanilha
-    .flatMap(listasDaFolha)
-    .map((lista) => processSheet(lista, quantidade))
-    .filter(({ linhas }) => linhas.length);
-  const entradas = folhas.flatMap(({ linhas }) => linhas);
-  const pedidas = entradas.filter(({ quantity }) => quantity > 0);
+/** What the seller has chosen of a list. */
+export interface EscolhaDaLista {
+  coluna?: string;
+  partes?: readonly string[];
+}
+
+interface Item extends ItemEscrito {
+  /** The code stands in a column of its own, so that an empty one names nothing. */
+  porCodigo: boolean;
+  fabricante?: string;
+  /** A row without a quantity in a column that the customer fills in. */
+  fora?: boolean;
+  folha?: string;
+}
+
+interface FolhaLida {
+  itens: readonly Item[];
+  colunas: readonly string[];
+  coluna: string;
+  /** Each shop has a column, or its name in each of its rows. */
+  porLoja: boolean;
+}
+
+const SEM_PRODUTOS: FolhaLida = { itens: [], colunas: [], coluna: '', porLoja: false };
+const NENHUM: ConheceProdutos = { procura: () => [], cabe: () => false };
+
+/** Every list of every sheet in turn. A row is looked up by its barcode in a list that has them, else by its name. */
+export function filterFromXls(
+  dadosPlanilha: readonly CelulaLida[][][],
+  produtos: ConheceProdutos = NENHUM,
+  { coluna: escolhida = '', partes: ficam = [] }: EscolhaDaLista = {},
+  nomeFolhas: readonly string[] = [],
+): ListaLida {
+  const folhas = dadosPlanilha.flatMap((linhas, i) =>
+    listasDaFolha(linhas).map((lista) => {
+      const folha = processSheet(lista, produtos, escolhida);
+      return { ...folha, itens: folha.itens.map((item) => ({ ...item, folha: nomeFolhas[i] ?? `Folha ${i + 1}` })) };
+    }),
+  );
+  const itens = folhas.flatMap((folha) => folha.itens);
+  const pedidos = itens.filter(({ fora }) => !fora);
+  const daLoja = partesDe(
+    pedidos,
+    ({ parte }) => parte,
+    folhas.some((folha) => folha.porLoja),
+  );
+  const daFolha = partesDe(pedidos, ({ folha }) => folha, false);
+  const partes = daLoja.length ? daLoja : daFolha;
+  const ficou = ({ parte, folha }: Item) => ficam.includes((daLoja.length ? parte : folha) ?? '');
   const colunas = [...new Set(folhas.flatMap((folha) => folha.colunas))];
   const coluna = folhas.find((folha) => folha.coluna)?.coluna ?? '';
   return {
-    linhas: pedidas.map(({ ean, name = '', quantity, quantidadeEscrita }) => ({
-      ...(ean === undefined ? { search: name } : { search: ean, nome: name }),
-      quantidade: quantity,
-      ...(quantidadeEscrita && { quantidadeEscrita }),
-    })),
-    naoPedidas: entradas.length - pedidas.length,
-    semQuantidade: folhas.some((folha) => folha.semQuantidade),
+    linhas: (partes.length && ficam.length ? pedidos.filter(ficou) : pedidos).map(linhaDeBusca),
+    naoPedidas: itens.length - pedidos.length,
     colunas: colunas.some((outra) => outra !== coluna) ? colunas : [],
     coluna,
+    partes,
   };
 }
 
-interface FolhaLida extends Pick<ListaLida, 'semQuantidade' | 'colunas' | 'coluna'> {
-  linhas: EntradaDaFolha[];
+function linhaDeBusca({ codigo, nome, fabricante, porCodigo, unidades, escrita }: Item): LinhaDeBusca {
+  return {
+    ...(porCodigo || codigo ? { search: codigo, nome } : { search: nome }),
+    quantidade: unidades ?? 1,
+    ...(escrita !== undefined && { quantidadeEscrita: escrita }),
+    ...(unidades === undefined && escrita === undefined && { semQuantidade: true }),
+    ...(fabricante && !codigo && { fabricante }),
+  };
 }
 
-const SEM_PRODUTOS: FolhaLida = { linhas: [], semQuantidade: false, colunas: [], coluna: '' };
+/** The parts of a list, as far as a product stands in more than one of them. */
+function partesDe(
+  itens: readonly Item[],
+  parteDe: (item: Item) => string | undefined,
+  sempre: boolean,
+): readonly string[] {
+  const partes = [...new Set(itens.flatMap((item) => parteDe(item) ?? []))];
+  if (partes.length < 2) return [];
+  const onde = new Map<string, string>();
+  const repete = (item: Item) => {
+    const [produto, parte] = [item.codigo || item.nome, parteDe(item)];
+    if (!produto || parte === undefined) return false;
+    if (!onde.has(produto)) onde.set(produto, parte);
+    return onde.get(produto) !== parte;
+  };
+  return sempre || itens.some(repete) ? partes : [];
+}
 
-function processSheet(sheetData: readonly CelulaLida[][], quantidade: string): FolhaLida {
+/** Tables may stand one below the other, with titles of their own, or side by side. */
+function listasDaFolha(linhas: readonly CelulaLida[][]): CelulaLida[][][] {
+  const largura = larguraDe(linhas);
+  const comTitulos = linhas.map((linha) => quantosTitulos(linha, largura));
+  const mais = Math.max(0, ...comTitulos);
+  const tabelas: CelulaLida[][][] = [[]];
+  let titulos = '';
+  let comDados = false;
+  for (const [i, linha] of linhas.entries()) {
+    if (mais > 1 && comTitulos[i] > mais / 2) {
+      const estes = linha.map(texto).join('\t').trimEnd();
+      // Printed pages repeat the titles.
+      if (estes === titulos) continue;
+      if (titulos && comDados) tabelas.push([]);
+      titulos = estes;
+      comDados = false;
+    } else comDados ||= linha.some((celula) => /\d/.test(texto(celula)));
+    tabelas.at(-1)!.push([...linha]);
+  }
+  return tabelas.flatMap(listasLadoALado);
+}
+
+function processSheet(sheetData: readonly CelulaLida[][], produtos: ConheceProdutos, escolhida: string): FolhaLida {
   const linhas = sheetData.filter(temTexto);
   if (!linhas.length) return SEM_PRODUTOS;
-  const { ean, name, quantity, coluna, primeiraLinha, milhares, possiveis } = analisaColunas(linhas, quantidade);
-  if (ean < 0 && name < 0) {
+  const emUma = linhas.filter((linha) => linha.filter((celula) => texto(celula)).length === 1).length;
+  if (emUma >= linhas.length * 0.8) {
+    const escritas = linhas.map((linha) => linha.map(texto).filter(Boolean).join(' '));
+    return { ...SEM_PRODUTOS, itens: leLinhas(escritas, produtos).map((item) => ({ ...item, porCodigo: false })) };
+  }
+  const colunas = analisaColunas(linhas, escolhida);
+  if (colunas.codigo < 0 && !colunas.nomes.length) {
     console.warn('No EAN or Name column found. Cannot process the sheet.');
     return SEM_PRODUTOS;
   }
-  // A list for filling in names the column in which the customer writes what he wants. Elsewhere only a 0 says no.
-  const preenchida = quantity >= 0 && primeiraLinha > 0;
-  const entradas = linhas.slice(primeiraLinha).map((linha) => {
-    const pedida = quantidadeDe(linha[quantity], milhares);
-    const semPedido = vazia(linha[quantity]);
-    return {
-      ean: ean < 0 ? undefined : texto(linha[ean]),
-      name: name < 0 ? undefined : texto(linha[name]),
-      quantity: pedida ?? (semPedido && (preenchida || texto(linha[quantity])) ? 0 : 1),
-      quantidadeEscrita: pedida === undefined && !semPedido ? texto(linha[quantity]) : undefined,
-    };
-  });
-  return { linhas: entradas, semQuantidade: quantity < 0, colunas: possiveis, coluna };
+  const itens = linhas.slice(colunas.primeiraLinha).flatMap((linha) => leLinha(linha, colunas));
+  const coluna = colunas.quantidades.length === 1 ? colunas.quantidades[0].nome : '';
+  return {
+    itens: semQuantidadePropria(itens, colunas, produtos),
+    colunas: colunas.possiveis,
+    coluna,
+    porLoja: colunas.quantidades.length > 1 || colunas.loja >= 0,
+  };
 }
 
-/** "7891000315507 12", "7891000315507 - 12 un" or "7891000315507 x12". */
-const CODIGO_E_QUANTIDADE = /^(\d{8,14})(?:\s*[-x*:,=]\s*|\s+)(\d+(?:\s*\p{L}+\.?)?)$/iu;
+/** Where no column has the quantities, they may stand at the names. */
+function semQuantidadePropria(itens: readonly Item[], colunas: Colunas, produtos: ConheceProdutos): readonly Item[] {
+  if (colunas.quantidades.length || colunas.caixas >= 0 || !colunas.nomes.length) return itens;
+  const escritos = itens.map((item) => leLinhas([item.nome], produtos).at(0));
+  if (escritos.filter((item) => item && temQuantidade(item)).length <= itens.length / 2) return itens;
+  return itens.map((item, i) => ({ ...item, ...escritos[i], codigo: item.codigo || (escritos[i]?.codigo ?? '') }));
+}
 
-/** A pasted text: a product in each line, with or without a quantity behind its barcode, or cells of a spreadsheet. */
+/** A row of a table; where several shops order, one for each of them. */
+function leLinha(linha: readonly CelulaLida[], colunas: Colunas): Item[] {
+  const { codigo, nomes, fabricante, quantidades, caixas, unidade, loja, primeiraLinha, milhares } = colunas;
+  const item = {
+    codigo: codigo < 0 ? '' : texto(linha[codigo]),
+    nome: nomes
+      .map((i) => texto(linha[i]))
+      .filter(Boolean)
+      .join(' '),
+    porCodigo: codigo >= 0,
+    ...(fabricante >= 0 && { fabricante: texto(linha[fabricante]) }),
+    ...(loja >= 0 && texto(linha[loja]) && { parte: texto(linha[loja]) }),
+  };
+  if (!item.codigo && !item.nome) return [];
+  const em = unidade < 0 ? '' : texto(linha[unidade]);
+  const lidas = quantidades.map(({ i, nome }) => ({ parte: nome, lida: leQuantidade(linha[i], milhares, em) }));
+  const pedidas = lidas.filter(
+    (quantidade): quantidade is { parte: string; lida: QuantidadeLida } => !!quantidade.lida,
+  );
+  if (quantidades.length > 1) {
+    return pedidas.length ? pedidas.map(({ parte, lida }) => ({ ...item, ...lida, parte })) : [{ ...item, fora: true }];
+  }
+  const emCaixas = caixas < 0 ? undefined : leQuantidade(linha[caixas], milhares, 'cx');
+  if (pedidas.length) return [{ ...item, ...pedidas[0].lida }];
+  if (emCaixas) return [{ ...item, ...emCaixas }];
+  // A list for filling in names the column in which the customer writes what he wants. Elsewhere only a 0 says no.
+  const preenchida = (quantidades.length > 0 || caixas >= 0) && primeiraLinha > 0;
+  const zero = quantidades.some(({ i }) => texto(linha[i]));
+  return [{ ...item, ...((preenchida || zero) && { fora: true }) }];
+}
+
+/** A pasted text: a product in each line, or cells of a spreadsheet. */
 export async function linhasColadas(colado: string): Promise<CelulaLida[][]> {
   if ([';', '\t', '|'].some((sinal) => separa(colado, sinal))) return leTexto(colado);
   const linhas = colado.split(/\r?\n/).map((linha) => linha.trim());
-  return linhas.filter((linha) => linha).map((linha) => CODIGO_E_QUANTIDADE.exec(linha)?.slice(1) ?? [linha]);
+  return linhas.filter((linha) => linha).map((linha) => [linha]);
 }

@@ -9,7 +9,6 @@ const VENDA: Integracao = {
   janela: () => import('./negociacao-quembo-protheus'),
   documentos: true,
   abaBonificacoes: false,
-  kitsSaoPromocoes: true,
   segmentos: ['troca', 'bonificacao'],
   indicadores: [],
   parcelasPorDias: true,

@@ -1,7 +1,7 @@
 import { TitleCasePipe } from '@angular/common';
 import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import type { ViewWillEnter } from '@ionic/angular';
+import type { ViewWillEnter, ViewWillLeave } from '@ionic/angular';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
@@ -13,6 +13,7 @@ import { addOutline, calendarOutline, peopleOutline } from 'ionicons/icons';
 import { LembreteDaAgendaComponent } from '../../../md-agenda/components/lembrete/lembrete-da-agenda.component';
 import { SincronizacaoDiaria } from '../../sync/sincronizacao-diaria';
 import { NoticialUtil } from '../../util/noticial.util';
+import { aoVoltarAoApp } from '../../../public/aparelho/ao-voltar-ao-app';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
 import { toque } from '../../../public/lib/zumel/toque';
 import { SQLiteBrivaloProvider } from '../../../public/providers/sqlite-brivalo.provider';
@@ -66,7 +67,7 @@ const MOSTRADOS = 3;
     TrabalhoDeixadoComponent,
   ],
 })
-export class HomePage implements ViewWillEnter {
+export class HomePage implements ViewWillEnter, ViewWillLeave {
   private readonly loginUtil = inject(LoginUtil);
   private readonly banco = inject(SQLiteBrivaloProvider);
   private readonly sincronizacaoDiaria = inject(SincronizacaoDiaria);
@@ -121,6 +122,7 @@ export class HomePage implements ViewWillEnter {
   );
 
   protected readonly entradas = signal(0);
+  private naTela = false;
   /** Whether the ERP tells this account what became of its orders. */
   protected readonly temRetornos = signal(false);
 
@@ -129,10 +131,17 @@ export class HomePage implements ViewWillEnter {
     effect(() => {
       if (this.entradas() && this.usuario() && this.dateUtil.hoje()) untracked(() => void this.carregar());
     });
+    // Another tab may have sent or downloaded meanwhile.
+    aoVoltarAoApp(() => this.naTela && this.ionViewWillEnter());
   }
 
   ionViewWillEnter(): void {
+    this.naTela = true;
     this.entradas.update((vezes) => vezes + 1);
+  }
+
+  ionViewWillLeave(): void {
+    this.naTela = false;
   }
 
   private async carregar(): Promise<void> {

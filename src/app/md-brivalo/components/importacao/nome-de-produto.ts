@@ -1,0 +1,116 @@
+import { normalizeSearch } from './normalize-search';
+
+/** "2,5MG" of a name: its number, and its size in the smallest unit of its kind, where it has a unit. */
+interface Medida {
+  numero: string;
+  valor?: string;
+}
+
+/** What tells one product from another in its name. */
+export interface NomeLido {
+  termos: string;
+  palavras: readonly string[];
+  /** Sizes and other short marks, such as XG, or the C of a vitamin. */
+  marcas: readonly string[];
+  medidas: readonly Medida[];
+  /** How each further active ingredient, or its dose, begins. */
+  outros: readonly string[];
+  /** Equal for names that name the same. */
+  inteiro: string;
+}
+
+/** One word for what each writes in his own way. */
+const FORMAS: Readonly<Record<string, readonly string[]>> = {
+  comp: ['comprimido', 'comprimidos', 'compr', 'comps', 'cpr', 'cprs', 'cpd', 'cps'],
+  caps: ['capsula', 'capsulas', 'cap'],
+  drag: ['drg', 'drgs', 'dragea', 'drageas'],
+  gotas: ['gts', 'gota', 'got'],
+  xarope: ['xpe', 'xar', 'xrp', 'xarop'],
+  susp: ['suspensao', 'sus'],
+  sol: ['solucao', 'soluc'],
+  revest: ['revestido', 'revestidos', 'rev'],
+  mast: ['mastigavel', 'mastigaveis'],
+  gen: ['generico', 'genericos', 'gener', 'generic'],
+  creme: ['crem', 'crm'],
+  pomada: ['pom', 'pda'],
+  inj: ['injetavel', 'injetaveis'],
+  amp: ['ampola', 'ampolas'],
+  tam: ['tamanho'],
+  env: ['envelope', 'envelopes'],
+  shampoo: ['xampu', 'shamp'],
+};
+const FORMA_DE = new Map(Object.entries(FORMAS).flatMap(([forma, outras]) => outras.map((outra) => [outra, forma])));
+
+/** Short words that tell no product from another. */
+const SEM_PESO = new Set(
+  'a o e as os de da do em no na ao ou um com c s x n cp cx un und fr gt bg sc lt pt pc tb tp cr gl sh ap rx sp'.split(
+    ' ',
+  ),
+);
+
+const MEDIDA = /(\d+(?:[.,]\d+)*)\s*(?:(mcg|mg|kg|grs?|g|ml|lts?|l|ui|%)(?![a-z]))?/g;
+const NA_MENOR: Readonly<Record<string, readonly [fator: number, unidade: string]>> = {
+  ...{ mcg: [0.001, 'mg'], mg: [1, 'mg'], g: [1000, 'mg'], gr: [1000, 'mg'], grs: [1000, 'mg'], kg: [1e6, 'mg'] },
+  ...{ ml: [1, 'ml'], l: [1000, 'ml'], lt: [1000, 'ml'], lts: [1000, 'ml'], ui: [1, 'ui'], '%': [1, '%'] },
+};
+
+export function leNome(nome: string): NomeLido {
+  const termos = normalizeSearch(nome)
+    .split(' ')
+    .map((termo) => FORMA_DE.get(termo) ?? termo)
+    .join(' ');
+  const palavras = termos.split(' ').filter((termo) => /\D/.test(termo));
+  const texto = nome
+    .normalize('NFD')
+    .replace(/[\u0300-\u036f]/g, '')
+    .toLowerCase();
+  const medidas = medidasDe(texto);
+  const marcas = marcasDe(texto);
+  return {
+    termos,
+    palavras,
+    marcas,
+    medidas,
+    outros: [...texto.matchAll(/\+\s*([a-z]{3,}|\d+(?:[.,]\d+)?)/g)].map(([, outro]) => outro.replace(',', '.')),
+    inteiro: [termos, ...marcas, ...medidas.map(({ valor, numero }) => valor ?? numero)].join(' '),
+  };
+}
+
+/** Whether all that the customer has written stands in a product's name. */
+export function contem(produto: NomeLido, escrito: NomeLido): boolean {
+  const termos = ` ${produto.termos}`;
+  return (
+    escrito.palavras.length > 0 &&
+    escrito.palavras.every((palavra) => termos.includes(` ${palavra}`)) &&
+    escrito.marcas.every((marca) => produto.marcas.includes(marca)) &&
+    escrito.medidas.every(({ numero, valor }) =>
+      produto.medidas.some((dele) => (valor && dele.valor ? dele.valor === valor : dele.numero === numero)),
+    ) &&
+    // "Losartana 50mg" is not the one that has a second active ingredient.
+    (!produto.outros.length ||
+      produto.outros.some(
+        (outro) =>
+          escrito.palavras.some((palavra) => outro.startsWith(palavra)) ||
+          escrito.medidas.some(({ numero }) => numero === outro),
+      ))
+  );
+}
+
+function medidasDe(texto: string): Medida[] {
+  return [...texto.matchAll(MEDIDA)].map(([, escrito, unidade]) => {
+    // "1.000UI" is a thousand, "3.125mg" is not.
+    const numero = Number(
+      /^\d{1,3}(\.\d\d0)+$/.test(escrito) ? escrito.replaceAll('.', '') : escrito.replace(',', '.'),
+    );
+    if (!unidade) return { numero: String(numero) };
+    const [fator, menor] = NA_MENOR[unidade];
+    return { numero: String(numero), valor: `${Number((numero * fator).toPrecision(9))}${menor}` };
+  });
+}
+
+/** A letter behind a number is a unit, and "P/" means "para". */
+function marcasDe(texto: string): string[] {
+  return [...texto.matchAll(/(?<!\d\s?|[a-z/])([a-z]{1,2})(?![\da-z/])/g)]
+    .map(([, marca]) => marca)
+    .filter((marca) => !SEM_PESO.has(marca));
+}

@@ -1,0 +1,91 @@
+import type { CelulaLida } from '../../../public/arquivos/le-planilha';
+import { numeroDe } from '../../../public/util/numero-de';
+
+/** How many the customer wants, as far as his words say it in units. */
+export interface QuantidadeLida {
+  unidades?: number;
+  /** What he wrote where it is no number of units. */
+  escrita?: string;
+}
+
+/** A medicine is sold by the bottle or the tube, so that each of these is one. */
+const UNIDADE = 'un(?:id(?:ades?)?|ds?|s|i)?|p[çc]s?|pe[çc]as?|frascos?|frs?|vidros?|latas?|potes?|tubos?|bisnagas?';
+/** Of a medicine "12 cx" may mean 12 packs, or 12 boxes of many packs. */
+const EMBALAGEM =
+  'cxs?|cxa|caixas?|caixinhas?|pcts?|pacotes?|fds?|fardos?|dzs?|d[uú]zias?|emb|embs|embalagens|embalagem|displays?|disp|kits?|' +
+  'cart(?:elas?)?|blisters?|pares?|par|amp|ampolas?|sacos?|mil|cento';
+
+const SO_UNIDADE = new RegExp(`^(?:${UNIDADE})\\.?$`, 'i');
+const SO_EMBALAGEM = new RegExp(`^(?:${EMBALAGEM})\\.?$`, 'i');
+/** "12 cx", "2 cx c/ 12", "1/2 cx", "10+2" or "meia dúzia". */
+const EM_PALAVRAS = new RegExp(
+  `^(?:\\d+(?:[.,/+xX]\\s?\\d+)?|\\d+\\s*\\+\\s*\\d+|½|meia|uma?|dois|duas)\\s*(?:(?:${EMBALAGEM}|${UNIDADE})\\.?)?(?:\\s*(?:c/?|com|de|x)\\s*\\d+(?:\\s*(?:${UNIDADE})\\.?)?)?$`,
+  'i',
+);
+const NUMERO = '\\d{1,3}(?:\\.\\d{3})+|\\d{1,5}';
+
+/** A number with the word that may stand at it, for a line of text: "12", "12 un", "3 cx c/ 12", "10+2". */
+export const NA_LINHA =
+  `(?:${NUMERO})(?:,00?0?)?(?:\\s*\\+\\s*\\d+|/\\d+)?` +
+  `(?:\\s*(?:${EMBALAGEM}|${UNIDADE})(?![\\p{L}/])\\.?(?:\\s*(?:c/|com)\\s*\\d+(?:\\s*(?:${UNIDADE})(?![\\p{L}/]))?)?)?`;
+
+export function ehEmbalagem(texto: string): boolean {
+  return SO_EMBALAGEM.test(texto);
+}
+
+export function ehUnidade(texto: string): boolean {
+  return SO_UNIDADE.test(texto);
+}
+
+/** Whether a cell may say how many are wanted. */
+export function pareceQuantidade(celula: CelulaLida | undefined, milhares: boolean): boolean {
+  return (
+    quantidadeDe(celula, milhares) !== undefined ||
+    (EM_PALAVRAS.test(texto(celula)) && /\D/.test(texto(celula)) && !/^\d+[.,]\d+$/.test(texto(celula)))
+  );
+}
+
+/** "12", "12,00", "1.200" or "12 un". A box is no unit. */
+export function quantidadeDe(celula: CelulaLida | undefined, milhares: boolean): number | undefined {
+  const numero = numeroDe(semUnidade(texto(celula)), milhares && typeof celula === 'string');
+  return numero !== undefined && Number.isInteger(numero) && numero > 0 ? numero : undefined;
+}
+
+/** Of a cell, and of the one beside it that may hold "CX". Undefined: he has left it out. */
+export function leQuantidade(
+  celula: CelulaLida | undefined,
+  milhares: boolean,
+  embalagem = '',
+): QuantidadeLida | undefined {
+  if (vazia(celula)) return undefined;
+  const unidades = quantidadeDe(celula, milhares);
+  if (unidades !== undefined && ehEmbalagem(embalagem)) return { escrita: `${unidades} ${embalagem}` };
+  return unidades === undefined ? { escrita: texto(celula) } : { unidades };
+}
+
+/**
+ * Some programs write 12 as "12.000". Beside a "50" or a "1.200" the point separates thousands, since there are no parts
+ * of a unit.
+ */
+export function separaMilhares(celula: string): boolean {
+  const digitada = semUnidade(celula);
+  return /^[1-9]\d*$/.test(digitada) || (/^\d{1,3}\.\d{3}$/.test(digitada) && !digitada.endsWith('.000'));
+}
+
+function semUnidade(celula: string): string {
+  const [, numero, unidade] = /^(.*\d)\s*(\D+)$/.exec(celula) ?? [];
+  return unidade && ehUnidade(unidade) ? numero : celula;
+}
+
+/** Nothing, or a 0, which a CSV file of Excel may have as a dash. */
+export function vazia(celula: CelulaLida | undefined): boolean {
+  return /^(R\$)?[\s-]*$/.test(texto(celula)) || numeroDe(semUnidade(texto(celula))) === 0;
+}
+
+/** Without the signs that keep a barcode a text: '789… and ="789…". */
+export function texto(celula: CelulaLida | undefined): string {
+  return String(celula ?? '')
+    .trim()
+    .replace(/^="(.*)"$/, '$1')
+    .replace(/^'/, '');
+}

@@ -1,0 +1,126 @@
+import { semCaixaNemAcento } from '../../../public/util/contem-texto';
+
+/** What the column under a title holds. */
+export type Papel =
+  | 'codigo'
+  | 'nome'
+  /** Belongs to the name, such as its pack. */
+  | 'complemento'
+  | 'quantidade'
+  /** Quantities in boxes. */
+  | 'caixas'
+  /** The unit in which each quantity is meant. */
+  | 'unidade'
+  /** The sum of several columns, in units or in money. */
+  | 'total'
+  /** One of several shops, or a column that names the shop of each row. */
+  | 'loja'
+  | 'fabricante'
+  /** Prices, stock, turnover and whatever else orders nothing. */
+  | 'alheio';
+
+export interface Titulo {
+  papel: Papel;
+  /** Of several quantities the one that says more clearly that it is ordered: "Qtd pedida", "Qtd", "Pedido", "Sugestão". */
+  peso: number;
+}
+
+/** Words and their short forms, as titles have them; most of the systems of shops shorten in a way of their own. */
+const PALAVRAS = {
+  codigo: 'ean gtin barra barras barcode upc cean codbar codbarra codbarras codean cb',
+  numero: 'cod codigo cd code sku ref referencia id codprod codproduto nr num numero no n seq sequencia ordem',
+  nome:
+    'nome nm descricao desc descr ds dsc produto produtos prod item itens medicamento medicamentos mercadoria mercadorias ' +
+    'merc material materiais artigo artigos discriminacao especificacao denominacao remedio remedios product products ' +
+    'description name item items goods producto productos descripcion articulo articulos nombre',
+  complemento:
+    'apresentacao apresentacoes apres apresent dosagem dose concentracao conc tamanho tam sabor cor variacao complemento ' +
+    'size strength presentacion fragrancia gramatura conteudo',
+  quantidade:
+    'qtd qtde qtdes qtds qnt qnts qntd qntde qt qtt qde qtdd qtidade quant quants quantidade quantidades quantid qty quantity ' +
+    'quantities cantidad cant unidades unids units',
+  pedido:
+    'pedir ped pedido pedidos pedida pedidas compra compras comprar comprado solicitada solicitado solicitadas solicitacao ' +
+    'solic encomenda encomendar necessidade necessaria necessario necessidades nec desejada desejado order ordered request ' +
+    'requested cotar cotacao repor reposicao falta faltas faltante quero requisicao requisitada req adquirir',
+  sugestao: 'sugestao sugestoes sugerido sugerida sug suggested sugerencia sugerido',
+  unidade: 'un und unds unid unidade uni um medida uom unit u',
+  embalagem: 'emb embal embalagem',
+  caixa: 'cx cxs caixa caixas dun fardo fardos fd display pack packs box boxes case cases volume volumes master',
+  preco:
+    'preco precos prc valor valores vl vlr vr custo price precio liquido liq bruto desconto descontos pmc pf st ipi icms ' +
+    'margem cost amount importe reais',
+  unitario: 'unitario unit unitaria',
+  total: 'total totais tot subtotal geral soma',
+  parado:
+    'estoque estoques est estq estoq saldo disponivel disp stock inventario existencia giro media med venda vendas vend ' +
+    'vendida vendido vendidas saida saidas min minimo minima max maximo maxima ult ultima ultimo ultimas anterior mensal curva ' +
+    'dias cobertura sales demanda transito pendente devolucao faturado faturada bonus bonificacao multiplo',
+  outro:
+    'data dt validade ncm cest lote lotes cnpj fornecedor fornecedores ' +
+    'linha categoria cat grupo secao setor status obs observacao observacoes cfop classe classificacao principio ativo situacao ' +
+    'comprador vendedor cliente prazo registro ms controlado tipo prateleira local corredor substancia familia ' +
+    'departamento fone telefone',
+  fabricante: 'marca lab labs laboratorio laboratorios fabricante fab brand',
+  loja: 'loja lojas lj filial filiais fil matriz deposito pdv store sucursal tienda',
+  nenhuma:
+    'de do da dos das e o a para p por em na com c of to the el la interno int completa comercial s x nosso sua seu',
+} as const;
+
+type Ideia = keyof typeof PALAVRAS;
+
+const IDEIA_DE = new Map<string, Ideia>(
+  (Object.entries(PALAVRAS) as [Ideia, string][]).flatMap(([ideia, palavras]) =>
+    palavras.split(' ').map((palavra) => [palavra, ideia] as const),
+  ),
+);
+
+/** "QTD/CX" or "un. por caixa" is what a box holds. */
+const POR_CAIXA =
+  /(\/|\bp\b|\bpor\b|\bna\b|\bc\b|\bcom\b|\bin\b|\bper\b)\W*(cxs?|caixas?|emb|embal|embalagem|fardo|fd|display|box|case|pack)\b/;
+
+/** A title has no other words: "BARRA DE CEREAL" is a product. */
+export function leTitulo(titulo: string): Titulo | undefined {
+  const ideias = new Set<Ideia>();
+  for (const palavra of palavrasDoTitulo(titulo)) {
+    const ideia = IDEIA_DE.get(palavra);
+    if (!ideia) return undefined;
+    ideias.add(ideia);
+  }
+  return papelDe(ideias, titulo);
+}
+
+/** Where a row surely has the titles, words that nobody knows do no harm: "Qtd Farmácia Ana". */
+export function leTituloSolto(titulo: string): Titulo | undefined {
+  return papelDe(new Set(palavrasDoTitulo(titulo).flatMap((palavra) => IDEIA_DE.get(palavra) ?? [])), titulo);
+}
+
+function papelDe(ideias: ReadonlySet<Ideia>, titulo: string): Titulo | undefined {
+  const tem = (...outras: readonly Ideia[]) => outras.some((ideia) => ideias.has(ideia));
+  const quantidade = tem('quantidade', 'pedido', 'sugestao');
+  const e = (papel: Papel, peso = 0): Titulo => ({ papel, peso });
+  if (tem('codigo')) return e(tem('caixa') ? 'alheio' : 'codigo', 1);
+  if (tem('parado', 'preco') || /[%$]/.test(titulo)) return e('alheio');
+  if (tem('unidade', 'quantidade', 'embalagem') && POR_CAIXA.test(semCaixaNemAcento(titulo))) return e('alheio');
+  if (quantidade && !tem('quantidade') && tem('numero', 'outro')) return e('alheio');
+  if (quantidade && tem('caixa', 'embalagem')) return e('caixas', 1);
+  if (tem('quantidade')) return e('quantidade', tem('sugestao') ? 1 : tem('pedido') ? 5 : tem('total') ? 4 : 3);
+  if (tem('unitario')) return e('alheio');
+  if (tem('total')) return e('total');
+  if (tem('nome')) return e('nome', tem('numero') ? 0 : 1);
+  if (tem('pedido')) return e('quantidade', 2);
+  if (tem('sugestao')) return e('quantidade', 1);
+  if (tem('loja')) return e('loja');
+  if (tem('fabricante')) return e('fabricante');
+  if (tem('complemento')) return e('complemento');
+  if (tem('unidade', 'embalagem')) return e('unidade');
+  if (tem('caixa')) return e('caixas');
+  if (tem('numero')) return e('codigo');
+  return tem('outro') ? e('alheio') : undefined;
+}
+
+/** "COD_BARRAS" and "qtdePedida" are two words each. */
+function palavrasDoTitulo(titulo: string): readonly string[] {
+  const separadas = titulo.replace(/(\p{Ll})(?=\p{Lu})/gu, '$1 ').replace(/[ºª°]/g, '');
+  return semCaixaNemAcento(separadas).match(/[a-z]+/g) ?? [];
+}
