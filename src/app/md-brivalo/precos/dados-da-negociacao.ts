@@ -9,6 +9,7 @@ import type { Numero } from '../regras/numero';
 import type { DadosDaRentabilidade } from '../regras/rentabilidade-por-versao';
 import type { LinhaDoPedido } from '../repositories/item-pedido-temp.repository';
 import type { PromocaoDoProduto } from '../model/promocao-do-produto';
+import type { UmOuTodos } from '../repositories/promocao.repository';
 import type { PrecoDoProduto } from '../repositories/repositorio-preco';
 import type { PoliticaOl } from '../repositories/tabela-preco-produto-ol.repository';
 import type { Destino, LinhaNoEstoque } from '../repositories/linhas-do-destino';
@@ -114,6 +115,17 @@ export interface VendaDoPedido {
   acrescimoPrazo: number;
   /** From a table's price to that at the order's term. */
   noPrazo: (preco: number) => number;
+}
+
+/** What promotions and prices depend on, also where there is no order: they are those of whoever has them then. */
+export interface VendaDasOfertas extends Pick<
+  VendaDoPedido,
+  'cliente' | 'linhasDoPedido' | 'gruposSemRentabi' | 'grupoClienteId' | 'noPrazo'
+> {
+  pedido: Pick<PedidoTempModel, 'id' | 'empresaId' | 'tabelaPrecoId' | 'codigoPrazo' | 'avista'> & {
+    clienteId: UmOuTodos;
+  };
+  partes: readonly Pick<PedidoTempMultiEmpresaModel, 'empresaId' | 'tabelaPrecoId'>[];
 }
 
 export interface VendaDoProduto extends VendaDoPedido {

@@ -11,7 +11,7 @@ import { PromocaoProdutoRepository } from '../repositories/promocao-produto.repo
 import type { PrecoDoProduto } from '../repositories/repositorio-preco';
 import { CondKitRepository, TabelaPrecoVerbaRepository } from '../repositories/repositorios-simples';
 import { RentabilidadeUtil } from '../util/rentabilidade.util';
-import type { LinhaDePreco, ProdutoNaVenda } from './dados-da-negociacao';
+import type { LinhaDePreco, PrecoNoPrazo, ProdutoNaVenda, VendaDasOfertas } from './dados-da-negociacao';
 
 /** Reads what belongs to the prices of a product. */
 @Service()
@@ -25,22 +25,39 @@ export class LePrecos {
   private readonly condKitRepository = inject(CondKitRepository);
   private readonly promocaoProdutoRepository = inject(PromocaoProdutoRepository);
 
-  async completa(
+  /** Of one product or of many. */
+  async noPrazo(
     precos: readonly PrecoDoProduto[],
-    { produto, lotes, pedido, cliente, minimos, noPrazo }: ProdutoNaVenda,
+    { noPrazo }: Pick<VendaDasOfertas, 'noPrazo'>,
+  ): Promise<PrecoNoPrazo[]> {
+    const produtoId = paramIn([...new Set(precos.map((preco) => preco.produtoId))]);
+    const { usaVBDisplay } = this.validaFlagsUtil;
+    const displays = usaVBDisplay ? await this.verbaDisplayRepository.findAllBy({ produtoId }) : [];
+    const doPreco = Map.groupBy(displays, chaveDoPreco);
+    return precos.map((preco) => {
+      const [display] = doPreco.get(chaveDoPreco(preco)) ?? [];
+      return {
+        ...preco,
+        precoBase: noPrazo(preco.precoProduto),
+        descontoVerbaDisplay: display && (display.desconto_display ?? 0),
+      };
+    });
+  }
+
+  async completa(
+    precos: readonly PrecoNoPrazo[],
+    { produto, lotes, pedido, cliente, minimos }: ProdutoNaVenda,
     faixas: Integracao['faixasRentabilidade'],
   ): Promise<LinhaDePreco[]> {
     const produtoId = produto.id;
     const tabelas = [...new Set(precos.map((preco) => preco.tabelaPrecoId))].sort();
     const tabelaPrecoId = paramIn(tabelas);
-    const { usaVBDisplay, usaComboAZ } = this.validaFlagsUtil;
-    const [condicoes, displays, verbas, kits, numerosDeLote, rentabilidade] = await Promise.all([
+    const [condicoes, verbas, kits, numerosDeLote, rentabilidade] = await Promise.all([
       this.condicaoQbRepository.findCondicaoWithProduto(produtoId),
-      usaVBDisplay ? this.verbaDisplayRepository.findAllBy({ produtoId }) : [],
       this.leUmaVez.le(`verbas das tabelas ${tabelas.join()}`, () =>
         this.tabelaPrecoVerbaRepository.findAllBySeExiste({ tabelaPrecoId }),
       ),
-      usaComboAZ ? this.condKitRepository.findAllBySeExiste({ tabelaPrecoId }) : [],
+      this.validaFlagsUtil.usaComboAZ ? this.condKitRepository.findAllBySeExiste({ tabelaPrecoId }) : [],
       Promise.all(precos.map((preco) => this.numeroDoLote(preco))),
       this.rentabilidadeUtil.dadosDoProduto(produto, lotes, cliente?.uf ?? '', ({ empresaId }) => {
         return { versao7: undefined, pedido: pedido.empresaId, linha: empresaId }[faixas];
@@ -49,22 +66,17 @@ export class LePrecos {
     return precos.map((preco, i) => {
       const daTabela = (linha: { tabelaPrecoId: number }) => linha.tabelaPrecoId === preco.tabelaPrecoId;
       const minimo = minimos.find((linha) => daTabela(linha) && linha.empresaId === preco.empresaId);
-      const display = displays.find((linha) => daTabela(linha) && linha.empresaId === preco.empresaId);
-      const precoBase = noPrazo(preco.precoProduto);
       const numeroLote = numerosDeLote[i];
       const doLote = lotes.filter(({ lote, empresaId }) => lote === numeroLote && empresaId === preco.empresaId);
-      const daRentabilidade = rentabilidade({ ...preco, precoBase });
       return comCondicaoQb(
         {
           ...preco,
           estoque: numeroLote === undefined ? preco.estoque : soma(doLote, ({ quantidade }) => quantidade),
-          precoBase,
-          descontoVerbaDisplay: display && (display.desconto_display ?? 0),
           existeVerbaBonificada: verbas.some(daTabela),
           temKitPercentual: kits.some(daTabela),
           valorMinimoCodicao: minimo ? minimo.valorLiquido + minimo.valorST : 0,
           numeroLote,
-          rentabilidade: daRentabilidade,
+          rentabilidade: rentabilidade(preco),
         },
         condicoes,
       );
@@ -76,4 +88,8 @@ export class LePrecos {
     const promocao = await this.promocaoProdutoRepository.findOneByPromocaoProdutoPorLote(produtoId, empresaId);
     return promocao?.numeroLote ?? null;
   }
+}
+
+function chaveDoPreco(preco: { produtoId: number; tabelaPrecoId: number; empresaId: number }): string {
+  return [preco.produtoId, preco.tabelaPrecoId, preco.empresaId].join();
 }

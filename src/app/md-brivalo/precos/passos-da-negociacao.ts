@@ -10,10 +10,11 @@ import { recalcula, type ContextoDoItem, type ItemCalculado } from '../regras/re
 import { ComissaoFabricanteRepository } from '../repositories/comissao-fabricante.repository';
 import { EstoqueLoteRepository } from '../repositories/estoque-lote.repository';
 import { ProdutoRepository } from '../repositories/produto.repository';
+import type { UmOuTodos } from '../repositories/promocao.repository';
 import type { PrecoDoProduto } from '../repositories/repositorio-preco';
 import type { Destino } from '../repositories/linhas-do-destino';
 import type { DadosDaNegociacao, PrecoNoPrazo, PrecoOferecido, ProdutoEmNegociacao } from './dados-da-negociacao';
-import type { ProdutoNaVenda, VendaDoPedido } from './dados-da-negociacao';
+import type { ProdutoNaVenda, VendaDasOfertas, VendaDoPedido } from './dados-da-negociacao';
 import type { PromocaoOferecida } from './dados-da-negociacao';
 import { LeInformacoes, SEM_INFORMACOES } from './le-informacoes';
 import { LePrecos } from './le-precos';
@@ -69,15 +70,14 @@ export class PassosDaNegociacao {
     const emSuperOferta = destino === 'superOferta';
     const doPedido = emSuperOferta ? await this.leSuperOferta.venda(await vendaDoPedido) : await vendaDoPedido;
     // What does not wait for the product's own row is read beside it.
-    const [[produto], lotes, itemPedidoTemp = null, precos, promocoesLidas] = await Promise.all([
+    const [[produto], lotes, itemPedidoTemp = null, precos, promocoes] = await Promise.all([
       this.produtoRepository.findOneWithFabricante(produtoId),
       this.estoqueLoteRepository.findAllByProdutoIdAllEstoque(produtoId),
       this.regras.itemSalvo(listado, doPedido.pedido.id, destino),
       emSuperOferta ? this.leSuperOferta.precos(listado, doPedido) : this.regras.precosDoProduto(produtoId, doPedido),
-      this.regras.promocoes(produtoId, doPedido),
+      this.promocoes(produtoId, doPedido),
     ]);
     if (!produto) return undefined;
-    const promocoes = promocoesLidas.map((lida) => this.comPreco(lida, doPedido));
     const { promocaoOfertadaId: promocaoId, empresaOfertadaId: empresaId } = listado;
     const ofertada =
       promocaoId && empresaId && destino === 'venda' && !itemPedidoTemp ? { promocaoId, empresaId } : undefined;
@@ -91,9 +91,25 @@ export class PassosDaNegociacao {
     return { ...venda, ...informacoes, promocoes, comissoesDoFabricante, tabelasPreco };
   }
 
+  /** What the order can still have of the promotions of a product, or of all. */
+  async promocoes(produtoId: UmOuTodos, venda: VendaDasOfertas): Promise<PromocaoOferecida[]> {
+    const lidas = await this.regras.promocoes(produtoId, venda);
+    return this.regras.promocoesLivres(lidas, venda).map((lida) => this.comPreco(lida, venda));
+  }
+
+  /** What the price of an item follows from, for the prices of one product or of many. */
+  async precosNoPrazo(
+    precos: readonly PrecoDoProduto[],
+    venda: VendaDasOfertas,
+    destino: Destino,
+  ): Promise<readonly PrecoNoPrazo[]> {
+    return this.regras.condicoesDosPrecos(await this.lePrecos.noPrazo(precos, venda), venda, destino);
+  }
+
   private async precosOferecidos(linhas: readonly PrecoDoProduto[], venda: ProdutoNaVenda): Promise<PrecoOferecido[]> {
     const { regras } = this;
-    const precos = await this.lePrecos.completa(linhas, venda, regras.integracao.faixasRentabilidade);
+    const noPrazo = await this.precosNoPrazo(linhas, venda, venda.destino);
+    const precos = await this.lePrecos.completa(noPrazo, venda, regras.integracao.faixasRentabilidade);
     return Promise.all(
       precos.map(async (doPreco) => {
         const linha = { ...doPreco, ...(await regras.colunasDoPreco(doPreco, venda)) };
@@ -106,7 +122,7 @@ export class PassosDaNegociacao {
   }
 
   /** A promotion with the price that an item opens with under it. */
-  comPreco<P extends CondicoesDaPromocao>(lida: P, venda: Partial<VendaDoPedido>): P & { precoVenda: number } {
+  comPreco<P extends CondicoesDaPromocao>(lida: P, venda: Partial<VendaDasOfertas>): P & { precoVenda: number } {
     const promocao = this.regras.condicoesDaPromocao(lida, venda);
     return { ...promocao, precoVenda: this.comoOItem(this.regras.getPrecoVendaDaPromocao(promocao)) };
   }

@@ -25,6 +25,7 @@ import { camposSemPromocaoCmv, type CamposDaEscolha, type ItemSalvo } from '../r
 import { unidadesDaLinha } from '../regras/unidades';
 import { calculaDescontoEVerba, type CalculaVerba } from '../regras/verba';
 import { ItemPedidoTempRepository } from '../repositories/item-pedido-temp.repository';
+import type { UmOuTodos } from '../repositories/promocao.repository';
 import type { PrecoDoProduto } from '../repositories/repositorio-preco';
 import { TabelaPrecoProdutoRepository } from '../repositories/tabela-preco-produto.repository';
 import { LinhasDoDestino, type Destino, type LinhaDoDestino } from '../repositories/linhas-do-destino';
@@ -35,7 +36,7 @@ import type {
   PrecoOferecido,
   PromocaoOferecida,
 } from './dados-da-negociacao';
-import type { ProdutoEmNegociacao, ProdutoNaVenda, VendaDoPedido } from './dados-da-negociacao';
+import type { ProdutoEmNegociacao, ProdutoNaVenda, VendaDasOfertas, VendaDoPedido } from './dados-da-negociacao';
 import { LePromocoes, type PromocaoLida } from './le-promocoes';
 import type { EscolhaDoPreco } from './monta-contexto';
 import type { Negociacao } from './passos-da-negociacao';
@@ -78,11 +79,13 @@ export class RegrasDaNegociacao {
 
   // Read once
 
-  /** The prices under which the order can take the product, part by part. */
-  async precosDoProduto(produtoId: number, { pedido, partes }: VendaDoPedido): Promise<PrecoDoProduto[]> {
-    const daParte = partes.map((parte) =>
-      this.precoRepository.findAllParaNegociacao(produtoId, pedido.clienteId, parte),
-    );
+  /** The prices under which the order can take the product, or several, part by part. */
+  async precosDoProduto(
+    produtoId: number | readonly number[],
+    { pedido, partes }: VendaDasOfertas,
+  ): Promise<PrecoDoProduto[]> {
+    const clienteId = pedido.clienteId === 'todos' ? 0 : pedido.clienteId;
+    const daParte = partes.map((parte) => this.precoRepository.findAllParaNegociacao(produtoId, clienteId, parte));
     return (await Promise.all(daParte)).flat();
   }
 
@@ -117,14 +120,25 @@ export class RegrasDaNegociacao {
     return escolhida ?? this.itemPedidoTempRepository.findOneForaDeKit(produtoId, pedidoTempId);
   }
 
+  /** A promotion has another price for clients of another type. */
+  readonly promocaoTemPrecoDoCliente: boolean = false;
+
   /** Price and discount of a promotion, as this ERP gives them to the client of the order, if there is one. */
-  condicoesDaPromocao<P extends CondicoesDaPromocao>(promocao: P, _venda: Partial<VendaDoPedido>): P {
+  condicoesDaPromocao<P extends CondicoesDaPromocao>(promocao: P, _venda: Partial<VendaDasOfertas>): P {
     return promocao;
   }
 
-  /** The promotions in which the order can take the product. */
-  promocoes(produtoId: number, venda: VendaDoPedido): Promise<PromocaoLida[]> {
+  /** The promotions in which the order can take the product, or those of all products. */
+  promocoes(produtoId: UmOuTodos, venda: VendaDasOfertas): Promise<PromocaoLida[]> {
     return this.lePromocoes.le(produtoId, venda.pedido.clienteId, this.integracao.promocoes);
+  }
+
+  /** Of these, what an order with these lines can still have. */
+  promocoesLivres<P extends PromocaoLida>(
+    promocoes: readonly P[],
+    _venda: Pick<VendaDasOfertas, 'linhasDoPedido'>,
+  ): readonly P[] {
+    return promocoes;
   }
 
   /** Whether the distributor has granted the price of the line to the client, and to nobody else. */
@@ -132,7 +146,16 @@ export class RegrasDaNegociacao {
     return false;
   }
 
-  /** What a price has in this ERP alone. */
+  /** What this ERP alone gives or takes in the order: of the prices of one product, or of many at once. */
+  async condicoesDosPrecos(
+    precos: readonly PrecoNoPrazo[],
+    _venda: VendaDasOfertas,
+    _destino: Destino,
+  ): Promise<readonly PrecoNoPrazo[]> {
+    return precos;
+  }
+
+  /** What else a price has in this ERP alone. */
   async colunasDoPreco(_linha: LinhaDePreco, _venda: ProdutoNaVenda): Promise<Partial<LinhaDePreco>> {
     return {};
   }

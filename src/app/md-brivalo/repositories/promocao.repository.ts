@@ -11,6 +11,24 @@ import { COLUNAS_DA_PROMOCAO, type PromocaoDoProduto } from '../model/promocao-d
 /** Null in both: the promotion has no product of its own company. */
 export type PromocaoComItens = LinhaDe<'promocao'> & { quantidadeItens: number | null; promocaoId: number | null };
 
+/** For a list, what is read of one product or client is read of all. */
+export type UmOuTodos = number | 'todos';
+
+const COLUNAS_DO_PASSO = [
+  'id',
+  'produtoId',
+  'promocaoId',
+  'empresaId',
+  'precoProduto',
+  'percentualDesconto',
+  'quantidadeCombo',
+  'quantidadeMinima',
+  'quantidadeMaxima',
+] as const satisfies readonly (keyof LinhaDe<'promocao_produto'>)[];
+
+const DA_EMPRESA = 'pp.promocaoId, pp.empresaId';
+const DO_PRODUTO = `pp.produtoId, ${DA_EMPRESA}`;
+
 const PRODUTOS = sql`promocao_produto pp JOIN promocao pro ON pro.id = pp.promocaoId AND pro.empresaId = pp.empresaId`;
 const CONCESSOES = sql`JOIN cliente_promocao conc ON conc.promocaoId = pro.id`;
 const FECHADA = condicaoDe('pro.tipoPromocao', 'F');
@@ -55,51 +73,59 @@ export class PromocaoRepository extends repositorioDe('promocao') {
     return this.promocoesDoCliente(concedidaPireth(clienteId, restringePromocao), empresaId);
   }
 
-  // Promotions of a product
+  // Promotions of a product, or of all
 
-  findAllByPromocoesPadraoDisponiveis(produtoId: number) {
-    return this.promocoesDoProduto([condicaoDe('pp.produtoId', produtoId)]);
+  findAllByPromocoesPadraoDisponiveis(produtoId: UmOuTodos) {
+    return this.promocoesDoProduto([igual('pp.produtoId', produtoId)]);
   }
 
   /** With a price table: only what the client was granted under it. */
-  findAllByPromocoesDisponiveis(produtoId: number, clienteId: number, tabelaPrecoId?: number) {
+  findAllByPromocoesDisponiveis(produtoId: UmOuTodos, clienteId: UmOuTodos, tabelaPrecoId?: number) {
     return this.promocoesDoProduto([
-      this.getWhere({ 'pp.produtoId': produtoId, 'pro.tipoPromocao': 'A' }),
+      igual('pp.produtoId', produtoId),
+      condicaoDe('pro.tipoPromocao', 'A'),
       concedida('cliente_promocao', clienteId, tabelaPrecoId),
     ]);
   }
 
   /** `promocoes` are left out. */
   findAllByPromocoesPadraoDisponiveisQuarvo(
-    produtoId: number,
+    produtoId: UmOuTodos,
     promocoes: readonly number[],
-    clienteId: number,
+    clienteId: UmOuTodos,
     prazoId?: number,
   ) {
     return this.promocoesDoProduto([
-      this.getWhere({ 'pp.produtoId': produtoId, 'pp.promocaoId': { operator: 'IN', values: promocoes, not: true } }),
+      igual('pp.produtoId', produtoId),
+      condicaoDe('pp.promocaoId', { operator: 'IN', values: promocoes, not: true }),
       concedida('promocao_cliente', clienteId),
       prazoId !== undefined && condicaoDe('pro.prazoId', prazoId),
     ]);
   }
 
-  /** The steps of one promotion, by rising discount; with a company only those that it runs. */
+  /** The steps of promotions, by rising discount; with a company only those that it runs. */
   findAllByPromocoesDescontoEscalonado(
-    produtoId: number,
-    clienteId: number,
-    promocaoId: number,
+    produtoId: UmOuTodos,
+    clienteId: UmOuTodos,
+    promocaoId: UmOuTodos,
     tabelaPrecoId?: number,
-    empresaId?: number,
+    empresaId: UmOuTodos = 'todos',
   ) {
-    const daEmpresa = empresaId === undefined ? {} : { 'pp.empresaId': empresaId };
-    const doProduto = this.getWhere({ 'pp.produtoId': produtoId, 'pp.promocaoId': promocaoId, ...daEmpresa });
-    const concessao = concedida('cliente_promocao', clienteId, tabelaPrecoId);
-    return this.promocoesDoProduto([doProduto, concessao], 'percentualDesconto');
+    const filtro = onde([
+      igual('pp.produtoId', produtoId),
+      igual('pp.promocaoId', promocaoId),
+      igual('pp.empresaId', empresaId),
+      concedida('cliente_promocao', clienteId, tabelaPrecoId),
+    ]);
+    const passos = primeiras(sql`pp.*`, filtro, `${DO_PRODUTO}, pp.percentualDesconto`);
+    return this.findGeneric<Pick<PromocaoDoProduto, (typeof COLUNAS_DO_PASSO)[number]>>(
+      sql`SELECT ${fixo(COLUNAS_DO_PASSO.join(', '))} FROM (${passos}) passos
+           WHERE posicao = 1 ORDER BY percentualDesconto, promocaoId`,
+    );
   }
 
-  findAllByPromocoesDisponiveisProdutoPireth(produtoId: number, clienteId: number, restringePromocao: boolean) {
-    const doProduto = condicaoDe('pp.produtoId', produtoId);
-    return this.promocoesPireth([doProduto, ...concedidaPireth(clienteId, restringePromocao)]);
+  findAllByPromocoesDisponiveisProdutoPireth(produtoId: UmOuTodos, clienteId: UmOuTodos, restringePromocao: boolean) {
+    return this.promocoesPireth([igual('pp.produtoId', produtoId), ...concedidaPireth(clienteId, restringePromocao)]);
   }
 
   private emAndamento(filtro: readonly Trecho[], juncao?: Trecho) {
@@ -127,24 +153,21 @@ export class PromocaoRepository extends repositorioDe('promocao') {
   }
 
   /** Without the gifts. The commission is that of the promotion, as are prices and discounts. */
-  private async promocoesPireth(filtro: readonly Trecho[]): Promise<PromocaoDoProduto[]> {
+  private async promocoesPireth(filtro: readonly Opcional[], umaPor?: string): Promise<PromocaoDoProduto[]> {
     const vendido = condicaoDe('pp.brinde', 'N');
-    const linhas = await this.promocoesDoProduto([vendido, ...filtro], undefined, 'promocaoId');
+    const linhas = await this.promocoesDoProduto([vendido, ...filtro], umaPor, 'promocaoId');
     return linhas.map((linha) => ({ ...linha, comissao: linha.comissaoPromocao }));
   }
 
-  /** One row for each promotion of a company, or for each discount: the lowest discount counts, which GROUP BY would leave open. */
   private promocoesDoProduto(
     filtro: readonly Opcional[],
-    umaPor: 'promocaoId, pp.empresaId' | 'percentualDesconto' = 'promocaoId, pp.empresaId',
+    umaPor = DO_PRODUTO,
     ordem = 'percentualDesconto, promocaoId',
   ) {
-    const daPromocao = fixo(COLUNAS_DA_PROMOCAO.map((c) => `pro.${c}`).join(', '));
-    return this.findGeneric<PromocaoDoProduto & { comissaoPromocao: number }>(
-      sql`SELECT * FROM (
-            SELECT pp.*, ${daPromocao}, pro.comissao AS comissaoPromocao,
-                   ROW_NUMBER() OVER (PARTITION BY pp.${fixo(umaPor)} ORDER BY pp.percentualDesconto, pp.id) AS posicao
-              FROM ${PRODUTOS}${onde(filtro)}) linhas
+    const daPromocao = COLUNAS_DA_PROMOCAO.map((c) => `pro.${c}`).join(', ');
+    const colunas = fixo(`pp.*, ${daPromocao}, pro.comissao AS comissaoPromocao, pro.cmvMinimo AS cmvDaPromocao`);
+    return this.findGeneric<PromocaoDoProduto & { comissaoPromocao: number; cmvDaPromocao: number | null }>(
+      sql`SELECT * FROM (${primeiras(colunas, onde(filtro), umaPor)}) linhas
            WHERE posicao = 1 ORDER BY ${fixo(ordem)}`,
     );
   }
@@ -172,7 +195,7 @@ export class PromocaoRepository extends repositorioDe('promocao') {
   }
 
   findAllByPromocoesDisponiveisPireth(clienteId: number, restringePromocao: boolean) {
-    return this.promocoesPireth(concedidaPireth(clienteId, restringePromocao));
+    return this.promocoesPireth(concedidaPireth(clienteId, restringePromocao), DA_EMPRESA);
   }
 
   /** Empty when the client of a copied order may not have the company's promotion. */
@@ -189,20 +212,32 @@ export class PromocaoRepository extends repositorioDe('promocao') {
   }
 }
 
+/** The products of promotions. Of each `umaPor` the one at `posicao` 1 counts, with the lowest discount, which GROUP BY would leave open. */
+function primeiras(colunas: Trecho, filtro: Trecho, umaPor: string): Trecho {
+  return sql`SELECT ${colunas},
+                    ROW_NUMBER() OVER (PARTITION BY ${fixo(umaPor)} ORDER BY pp.percentualDesconto, pp.id) AS posicao
+               FROM ${PRODUTOS}${filtro}`;
+}
+
+function igual(coluna: string, id: UmOuTodos): Opcional {
+  return id !== 'todos' && condicaoDe(coluna, id);
+}
+
 function daLinha(produtoId: number, promocaoId: number, empresaId: number) {
   return { 'pp.produtoId': produtoId, 'pp.promocaoId': promocaoId, 'pp.empresaId': empresaId };
 }
 
-function concedida(tabela: 'cliente_promocao' | 'promocao_cliente', clienteId: number, tabelaPrecoId?: number): Trecho {
-  const concessao = onde([
-    condicaoDe('clienteId', clienteId),
-    tabelaPrecoId && condicaoDe('tabelaPrecoId', tabelaPrecoId),
-  ]);
+function concedida(
+  tabela: 'cliente_promocao' | 'promocao_cliente',
+  clienteId: UmOuTodos,
+  tabelaPrecoId?: number,
+): Trecho {
+  const concessao = onde([igual('clienteId', clienteId), tabelaPrecoId && condicaoDe('tabelaPrecoId', tabelaPrecoId)]);
   return sql`pro.id IN (SELECT promocaoId FROM ${fixo(tabela)}${concessao})`;
 }
 
 /** Restricted: only promotions that are tied to some price table. */
-function concedidaPireth(clienteId: number, restringePromocao: boolean): Trecho[] {
+function concedidaPireth(clienteId: UmOuTodos, restringePromocao: boolean): Trecho[] {
   const comTabela = sql`pro.id IN (SELECT idPromocao FROM TABELA_PRECO_PROMOCAO)`;
   return [concedida('promocao_cliente', clienteId), ...(restringePromocao ? [comTabela] : [])];
 }

@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { sql, type Trecho, valor } from '../../public/providers/banco/trecho';
+import { emLista, sql, type Trecho, valor } from '../../public/providers/banco/trecho';
 import { Relogio } from '../../public/relogio';
 import type { PedidoTempMultiEmpresaModel } from '../model/pedido.model';
 import { RepositorioPreco, type PrecoDoProduto } from './repositorio-preco';
@@ -15,9 +15,14 @@ export class TabelaPrecoProdutoRepository extends RepositorioPreco<'TABELA_PRECO
     super('TABELA_PRECO_PRODUTO', 'TABELA_PRECO');
   }
 
-  /** The prices offered when the product is negotiated for a company part of an order. */
-  findAllParaNegociacao(produtoId: number, clienteId: number, parte: ParteDoPedido): Promise<PrecoDoProduto[]> {
-    return this.findAllPrecos([sql`tpp.produtoId = ${valor(produtoId)}`, this.precosDaParte(clienteId, parte)]);
+  /** The prices offered when a product is negotiated for a company part of an order, or those of several. */
+  findAllParaNegociacao(
+    produtoId: number | readonly number[],
+    clienteId: number,
+    parte: ParteDoPedido,
+  ): Promise<PrecoDoProduto[]> {
+    const dosProdutos = emLista('tpp.produtoId', [produtoId].flat());
+    return this.findAllPrecos([dosProdutos, this.precosDaParte(clienteId, parte)]);
   }
 
   /**

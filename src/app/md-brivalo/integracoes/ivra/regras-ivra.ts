@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import type { LinhaDePreco, PrecoNoPrazo, ProdutoNaVenda } from '../../precos/dados-da-negociacao';
+import type { PrecoNoPrazo, VendaDasOfertas } from '../../precos/dados-da-negociacao';
 import { RegrasDaNegociacao } from '../../precos/regras-da-negociacao';
 import type { InicioDoDesconto } from '../../regras/desconto';
 import type { FaixaDeDesconto } from '../../regras/faixas';
@@ -13,8 +13,12 @@ const SEM_DESCONTO = { semDesconto: true, percentualDesconto: 0, percentualDesco
 class RegrasIvra extends RegrasDaNegociacao {
   private readonly linhas = inject(ItemPedidoTempRepository);
 
-  override async colunasDoPreco(_linha: LinhaDePreco, { pedido }: ProdutoNaVenda): Promise<Partial<LinhaDePreco>> {
-    return (await this.linhas.descontoTotvsRmHabilitado(pedido)) ? {} : SEM_DESCONTO;
+  override async condicoesDosPrecos(
+    precos: readonly PrecoNoPrazo[],
+    { pedido }: VendaDasOfertas,
+  ): Promise<readonly PrecoNoPrazo[]> {
+    if (!pedido.id || (await this.linhas.descontoTotvsRmHabilitado(pedido))) return precos;
+    return precos.map((preco) => ({ ...preco, ...SEM_DESCONTO }));
   }
 
   override faixasDeDesconto(linha: PrecoNoPrazo): FaixaDeDesconto[] {

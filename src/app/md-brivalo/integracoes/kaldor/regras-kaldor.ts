@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import type { LinhaDePreco, PrecoNoPrazo, ProdutoNaVenda } from '../../precos/dados-da-negociacao';
+import type { LinhaDePreco, PrecoNoPrazo, ProdutoNaVenda, VendaDasOfertas } from '../../precos/dados-da-negociacao';
 import { RegrasDaNegociacao } from '../../precos/regras-da-negociacao';
 import type { InicioDoDesconto } from '../../regras/desconto';
 import type { CalculaImpostos } from '../../regras/impostos';
@@ -14,18 +14,21 @@ class RegrasKaldor extends RegrasDaNegociacao {
   private readonly produtoRepository = inject(ProdutoRepository);
   private readonly sbtKaldorUtil = inject(SbtKaldorUtil);
 
-  override async colunasDoPreco(
-    linha: LinhaDePreco,
-    { produto, pedido }: ProdutoNaVenda,
-  ): Promise<Partial<LinhaDePreco>> {
+  override async condicoesDosPrecos(
+    precos: readonly PrecoNoPrazo[],
+    { pedido }: VendaDasOfertas,
+  ): Promise<readonly PrecoNoPrazo[]> {
+    if (pedido.avista !== 1 || !this.flags.utilizaPercentualDescontoAvista) return precos;
+    // The price has it already: as a financial discount it would be given twice.
+    return precos.map((preco) => {
+      return { ...preco, descontoAvista: preco.percentualDescontoAVista, percentualDescontoAVista: 0 };
+    });
+  }
+
+  override async colunasDoPreco(linha: LinhaDePreco, { produto }: ProdutoNaVenda): Promise<Partial<LinhaDePreco>> {
     const repasse = await this.produtoRepository.buscaProdutosComRepasseKaldor(produto.id, linha.empresaId);
-    const comDesconto = pedido.avista === 1 && this.flags.utilizaPercentualDescontoAvista;
-    const descontoAvista = comDesconto ? linha.percentualDescontoAVista : 0;
-    const precoLiquido = this.getPrecoVenda({ ...linha, precoProduto: linha.precoBase, descontoAvista });
+    const precoLiquido = this.getPrecoVenda({ ...linha, precoProduto: linha.precoBase });
     return {
-      descontoAvista,
-      // The price has it already: as a financial discount it would be given twice.
-      ...(descontoAvista && { percentualDescontoAVista: 0 }),
       valorRepasse: parteDe(precoLiquido, repasse?.percentualRepasse),
       // The window has no input for a discount that the budget pays.
       existeVerbaBonificada: false,

@@ -5,9 +5,9 @@ import type {
   PrecoNoPrazo,
   ProdutoNaVenda,
   PromocaoOferecida,
-  VendaDoPedido,
+  VendaDasOfertas,
 } from '../../precos/dados-da-negociacao';
-import type { PromocaoLida } from '../../precos/le-promocoes';
+import { chaveDaPromocao, type PromocaoLida } from '../../precos/le-promocoes';
 import type { Negociacao } from '../../precos/passos-da-negociacao';
 import {
   type CondicoesDaPromocao,
@@ -28,7 +28,7 @@ import { type CamposDaEscolha, recusaDaPromocaoFechada } from '../../regras/prom
 import { calculaDescontoEVerba, type CalculaVerba } from '../../regras/verba';
 import { LeUmaVez } from '../../repositories/le-uma-vez';
 import { PromocaoProdutoRepository } from '../../repositories/promocao-produto.repository';
-import { PromocaoRepository } from '../../repositories/promocao.repository';
+import { PromocaoRepository, type UmOuTodos } from '../../repositories/promocao.repository';
 import { PedidoUtil } from '../../util/pedido.util';
 import { PromocoesPireth } from './promocoes-pireth';
 
@@ -40,14 +40,16 @@ class RegrasPireth extends RegrasDaNegociacao {
   private readonly promocaoRepository = inject(PromocaoRepository);
   private readonly promocaoProdutoRepository = inject(PromocaoProdutoRepository);
 
+  override readonly promocaoTemPrecoDoCliente = true;
+
   /** The price is that of the client's type. */
-  override condicoesDaPromocao<P extends CondicoesDaPromocao>(promocao: P, { cliente }: Partial<VendaDoPedido>): P {
+  override condicoesDaPromocao<P extends CondicoesDaPromocao>(promocao: P, { cliente }: Partial<VendaDasOfertas>): P {
     const precoProduto = precoDoTipo(promocao, cliente?.tipoPreco);
     return { ...promocao, precoProduto, percentualDesconto: promocao.desconto_comercial ?? 0 };
   }
 
   /** Those of the client that have a price for him. Kits are sold whole. */
-  override async promocoes(produtoId: number, venda: VendaDoPedido): Promise<PromocaoLida[]> {
+  override async promocoes(produtoId: UmOuTodos, venda: VendaDasOfertas): Promise<PromocaoLida[]> {
     const { pedido, partes } = venda;
     const doCliente = await this.promocaoRepository.findAllByPromocoesDisponiveisProdutoPireth(
       produtoId,
@@ -58,34 +60,38 @@ class RegrasPireth extends RegrasDaNegociacao {
       .filter((promocao) => !vendidaComoKit(promocao, this.integracao))
       .map((promocao) => this.condicoesDaPromocao(promocao, venda))
       .filter(({ precoProduto }) => precoProduto > 0);
-    const passos = oferecidas.length ? await this.passos(produtoId, oferecidas) : [];
+    const passos = Map.groupBy(await this.passos(produtoId, oferecidas), chaveDaPromocao);
     return oferecidas.map((promocao) => ({
       ...promocao,
       tipo: 'padrao',
       descontoFinanceiro: promocao.desconto_financeiro ?? 0,
       faixas: faixasDaPromocao(
-        passos
-          .filter(({ promocaoId, empresaId }) => promocaoId === promocao.promocaoId && empresaId === promocao.empresaId)
-          .map((passo) => ({ ...passo, precoProduto: promocao.precoProduto })),
+        (passos.get(chaveDaPromocao(promocao)) ?? []).map((passo) => {
+          return { ...passo, precoProduto: promocao.precoProduto };
+        }),
       ),
     }));
   }
 
   /** Discounts that a promotion gives from some quantity on, by rising discount. */
-  private async passos(produtoId: number, promocoes: readonly PromocaoDoProduto[]) {
-    const promocaoId = paramIn(promocoes.map((promocao) => promocao.promocaoId));
+  private async passos(produtoId: UmOuTodos, promocoes: readonly PromocaoDoProduto[]) {
+    if (!promocoes.length) return [];
+    const promocaoId = paramIn([...new Set(promocoes.map((promocao) => promocao.promocaoId))]);
     const linhas = await this.promocaoProdutoRepository.findAllByOrderingBy(['percentualDesconto', 'id'], {
-      produtoId,
+      ...(produtoId !== 'todos' && { produtoId }),
       promocaoId,
       brinde: 'N',
     });
     return linhas.filter(({ quantidadeCombo, percentualDesconto }) => quantidadeCombo > 0 && percentualDesconto > 0);
   }
 
+  /** A new item always opens with the largest discount. */
+  override async condicoesDosPrecos(precos: readonly PrecoNoPrazo[]): Promise<readonly PrecoNoPrazo[]> {
+    return precos.map((preco) => ({ ...preco, descontoVerbaDisplay: undefined }));
+  }
+
   override async colunasDoPreco(_linha: LinhaDePreco, venda: ProdutoNaVenda): Promise<Partial<LinhaDePreco>> {
     return {
-      // A new item always opens with the largest discount.
-      descontoVerbaDisplay: undefined,
       brinde: await this.isProdutoBrinde(venda.produto.id),
     };
   }

@@ -1,9 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { AliquotaIcmsUtil } from '../../precos/aliquota-icms.util';
-import type { LinhaDePreco, PrecoNoPrazo, ProdutoNaVenda, VendaDoPedido } from '../../precos/dados-da-negociacao';
+import type { LinhaDePreco, PrecoNoPrazo, ProdutoNaVenda, VendaDasOfertas } from '../../precos/dados-da-negociacao';
 import type { PromocaoLida } from '../../precos/le-promocoes';
 import { type EscolhaDePromocao, RegrasDaNegociacao } from '../../precos/regras-da-negociacao';
-import type { PedidoTempModel } from '../../model/pedido.model';
 import type { Checagens } from '../../regras/checagens';
 import { abaixoDoMinimo, CHECAGENS_DO_ITEM, type ItemAInserir } from '../../regras/checagens-do-item';
 import type { InicioDoDesconto } from '../../regras/desconto';
@@ -12,7 +11,7 @@ import type { Numero } from '../../regras/numero';
 import type { CamposDaEscolha } from '../../regras/promocao';
 import { LeUmaVez } from '../../repositories/le-uma-vez';
 import { PrazoRepository } from '../../repositories/prazo.repository';
-import { PromocaoRepository } from '../../repositories/promocao.repository';
+import { PromocaoRepository, type UmOuTodos } from '../../repositories/promocao.repository';
 
 /** `prazo.tipo` of the terms with a weighted discount. */
 const PONDERADO = 'MG';
@@ -24,24 +23,35 @@ class RegrasQuarvo extends RegrasDaNegociacao {
   private readonly prazoRepository = inject(PrazoRepository);
   private readonly aliquotaIcmsUtil = inject(AliquotaIcmsUtil);
 
-  /**
-   * An order has each standard promotion for one product, and some only at their own term. The line that was sold under
-   * one keeps it, whatever becomes of the term.
-   */
-  override async promocoes(produtoId: number, { pedido, linhasDoPedido }: VendaDoPedido): Promise<PromocaoLida[]> {
+  /** Some only at their own term. The line that was sold under one keeps it, whatever becomes of the term. */
+  override async promocoes(produtoId: UmOuTodos, { pedido, linhasDoPedido }: VendaDasOfertas): Promise<PromocaoLida[]> {
     const { clienteId, codigoPrazo } = pedido;
-    const [doProduto, deOutros] = [true, false].map((proprio) =>
-      linhasDoPedido.flatMap((linha) => ((linha.produtoId === produtoId) === proprio && linha.promocaoId) || []),
-    );
     const comPrazo = this.flags.consideraPrazoPromocaoProduto && !!codigoPrazo;
     const [doCliente, padrao] = await Promise.all([
       this.lePromocoes.le(produtoId, clienteId, ['cmv']),
-      this.promocaoRepository.findAllByPromocoesPadraoDisponiveisQuarvo(produtoId, deOutros, clienteId),
+      this.promocaoRepository.findAllByPromocoesPadraoDisponiveisQuarvo(produtoId, [], clienteId),
     ]);
     const disponiveis = padrao.filter(
-      ({ prazoId, promocaoId }) => !comPrazo || prazoId === codigoPrazo || doProduto.includes(promocaoId),
+      (promocao) =>
+        !comPrazo ||
+        promocao.prazoId === codigoPrazo ||
+        linhasDoPedido.some(
+          (linha) => linha.produtoId === promocao.produtoId && linha.promocaoId === promocao.promocaoId,
+        ),
     );
     return [...doCliente, ...disponiveis.map((lida) => ({ ...lida, tipo: 'padrao' as const, faixas: [] }))];
+  }
+
+  /** An order has each standard promotion for one product. */
+  override promocoesLivres<P extends PromocaoLida>(
+    promocoes: readonly P[],
+    { linhasDoPedido }: Pick<VendaDasOfertas, 'linhasDoPedido'>,
+  ): readonly P[] {
+    return promocoes.filter((promocao) => {
+      const usadas = linhasDoPedido.filter(({ promocaoId }) => promocaoId === promocao.promocaoId);
+      const doProduto = usadas.some(({ produtoId }) => produtoId === promocao.produtoId);
+      return promocao.tipo === 'cmv' || !usadas.length || doProduto;
+    });
   }
 
   /** The minimum price in force holds always. */
@@ -50,8 +60,12 @@ class RegrasQuarvo extends RegrasDaNegociacao {
     precoMinimo: ({ precoVenda, precoMinimoTabProduto }) => abaixoDoMinimo(precoVenda, precoMinimoTabProduto),
   };
 
-  override async colunasDoPreco(_linha: LinhaDePreco, { pedido }: ProdutoNaVenda): Promise<Partial<LinhaDePreco>> {
-    return { descontoPonderado: await this.descontoPonderado(pedido) };
+  override async condicoesDosPrecos(
+    precos: readonly PrecoNoPrazo[],
+    { pedido }: VendaDasOfertas,
+  ): Promise<readonly PrecoNoPrazo[]> {
+    const descontoPonderado = await this.descontoPonderado(pedido);
+    return precos.map((preco) => ({ ...preco, descontoPonderado }));
   }
 
   override async impostos(_linha: LinhaDePreco, venda: ProdutoNaVenda): Promise<CalculaImpostos> {
@@ -77,7 +91,7 @@ class RegrasQuarvo extends RegrasDaNegociacao {
   }
 
   /** Undefined: the term of the order has none. */
-  private async descontoPonderado({ codigoPrazo, empresaId, tabelaPrecoId }: PedidoTempModel) {
+  private async descontoPonderado({ codigoPrazo, empresaId, tabelaPrecoId }: VendaDasOfertas['pedido']) {
     if (!this.flags.utilizaRegraPadraoQuarvo || !codigoPrazo) return undefined;
     const politica = { empresaId, tabelaPrecoId };
     const prazo = await this.leUmaVez.le(`ponderado ${[codigoPrazo, empresaId, tabelaPrecoId].join()}`, () =>

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
-import type { LinhaDePreco, PrecoNoPrazo, ProdutoNaVenda } from '../../precos/dados-da-negociacao';
+import type { PrecoNoPrazo, VendaDasOfertas } from '../../precos/dados-da-negociacao';
 import { type PrecoComFaixas, RegrasDaNegociacao } from '../../precos/regras-da-negociacao';
+import type { Destino } from '../../repositories/linhas-do-destino';
 import { descontoMaximoDaLinha } from '../../regras/desconto';
 import { comDescontosPorQuantidade, type FaixaDeDesconto } from '../../regras/faixas';
 import type { CalculaImpostos } from '../../regras/impostos';
@@ -10,12 +11,14 @@ import { DescontoProgressivoQuemboProtheusUtil } from './desconto-progressivo-qu
 class RegrasQuemboProtheus extends RegrasDaNegociacao {
   private readonly descontoProgressivo = inject(DescontoProgressivoQuemboProtheusUtil);
 
-  override async colunasDoPreco(
-    _linha: LinhaDePreco,
-    { produto: { id }, destino }: ProdutoNaVenda,
-  ): Promise<Partial<LinhaDePreco>> {
-    const degraus = destino === 'venda' ? await this.descontoProgressivo.degraus([id]) : undefined;
-    return { descontosPorQuantidade: degraus?.get(id) };
+  override async condicoesDosPrecos(
+    precos: readonly PrecoNoPrazo[],
+    _venda: VendaDasOfertas,
+    destino: Destino,
+  ): Promise<readonly PrecoNoPrazo[]> {
+    if (destino !== 'venda') return precos;
+    const degraus = await this.descontoProgressivo.degraus([...new Set(precos.map(({ produtoId }) => produtoId))]);
+    return precos.map((preco) => ({ ...preco, descontosPorQuantidade: degraus.get(preco.produtoId) }));
   }
 
   /** The ERP adds the taxes. */

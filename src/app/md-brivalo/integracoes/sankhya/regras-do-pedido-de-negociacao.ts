@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { paramIn } from '../../../public/providers/banco/condicao';
-import type { ProdutoEmNegociacao, VendaDoPedido } from '../../precos/dados-da-negociacao';
+import type { ProdutoEmNegociacao, VendaDasOfertas } from '../../precos/dados-da-negociacao';
 import type { ItemPedidoTempModel, PedidoTempModel } from '../../model/pedido.model';
 import { CHECAGENS_DO_ITEM } from '../../regras/checagens-do-item';
 import { GravaNegociacao } from './repositories/grava-negociacao';
@@ -22,18 +22,23 @@ class RegrasDoPedidoDeNegociacao extends RegrasSankhya {
   override readonly checagens = { quantidade, preco };
 
   /** Of the tables that are open to requests. */
-  override async precosDoProduto(produtoId: number, venda: VendaDoPedido): Promise<PrecoDoProduto[]> {
+  override async precosDoProduto(
+    produtoId: number | readonly number[],
+    venda: VendaDasOfertas,
+  ): Promise<PrecoDoProduto[]> {
     const empresaId = paramIn(venda.partes.map((parte) => parte.empresaId));
-    const abertas = await this.tabelaPrecoNegociacaoRepository.findAllBy({ produtoId, empresaId });
-    const partes = venda.partes.flatMap((parte) =>
-      abertas
-        .filter((aberta) => aberta.empresaId === parte.empresaId)
-        .map(({ tabelaPrecoId }) => ({ ...parte, tabelaPrecoId })),
-    );
+    const dosProdutos = { produtoId: paramIn([produtoId].flat()), empresaId };
+    const abertas = await this.tabelaPrecoNegociacaoRepository.findAllBy(dosProdutos);
+    const partes = venda.partes.flatMap((parte) => {
+      const daEmpresa = abertas.filter((aberta) => aberta.empresaId === parte.empresaId);
+      const tabelas = new Set(daEmpresa.map(({ tabelaPrecoId }) => tabelaPrecoId));
+      return [...tabelas].map((tabelaPrecoId) => ({ ...parte, tabelaPrecoId }));
+    });
     const precos = await super.precosDoProduto(produtoId, { ...venda, partes });
-    return precos.filter((daTabela) =>
-      abertas.some((t) => t.tabelaPrecoId === daTabela.tabelaPrecoId && t.empresaId === daTabela.empresaId),
-    );
+    const chave = (preco: { produtoId: number; tabelaPrecoId: number; empresaId: number }) =>
+      [preco.produtoId, preco.tabelaPrecoId, preco.empresaId].join();
+    const chaves = new Set(abertas.map(chave));
+    return precos.filter((preco) => chaves.has(chave(preco)));
   }
 
   override itemSalvo({ id }: ProdutoEmNegociacao, pedidoTempId: number): Promise<ItemPedidoTempModel | undefined> {

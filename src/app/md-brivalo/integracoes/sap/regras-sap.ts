@@ -1,5 +1,10 @@
 import { Injectable } from '@angular/core';
-import type { DadosDaNegociacao, PrecoNoPrazo, PrecoOferecido, VendaDoPedido } from '../../precos/dados-da-negociacao';
+import type {
+  DadosDaNegociacao,
+  PrecoNoPrazo,
+  PrecoOferecido,
+  VendaDasOfertas,
+} from '../../precos/dados-da-negociacao';
 import type { PromocaoLida } from '../../precos/le-promocoes';
 import type { Negociacao } from '../../precos/passos-da-negociacao';
 import type { Checagens } from '../../regras/checagens';
@@ -9,6 +14,8 @@ import type { ItemPedidoTempModel } from '../../model/pedido.model';
 import { precoComDescontos } from '../../regras/preco';
 import type { CamposDaEscolha } from '../../regras/promocao';
 import { calculaDescontoEVerba, type CalculaVerba } from '../../regras/verba';
+import type { LinhaDoPedido } from '../../repositories/item-pedido-temp.repository';
+import type { UmOuTodos } from '../../repositories/promocao.repository';
 
 @Injectable()
 class RegrasSap extends RegrasDaNegociacao {
@@ -18,22 +25,23 @@ class RegrasSap extends RegrasDaNegociacao {
   }
 
   /** In the free zone only those granted under the price table of the first company, and what the line was sold in. */
-  override async promocoes(produtoId: number, venda: VendaDoPedido): Promise<PromocaoLida[]> {
+  override async promocoes(produtoId: UmOuTodos, venda: VendaDasOfertas): Promise<PromocaoLida[]> {
     const { pedido, partes, linhasDoPedido } = venda;
     const daTabela = (tabelaPrecoId?: number) =>
       this.lePromocoes.le(produtoId, pedido.clienteId, this.integracao.promocoes, tabelaPrecoId);
     if (!this.flags.utilizaRegraZonaFranca) return daTabela();
     const concedidas = await daTabela(partes[0].tabelaPrecoId);
+    const vendida = (linha: LinhaDoPedido, promocao: PromocaoLida) =>
+      linha.produtoId === promocao.produtoId && linha.promocaoCmvId === promocao.promocaoId;
     const outras = linhasDoPedido.filter(
-      ({ promocaoCmvId: id, ...linha }) =>
-        id && linha.produtoId === produtoId && !concedidas.some(({ promocaoId }) => promocaoId === id),
+      (linha) =>
+        linha.promocaoCmvId &&
+        [linha.produtoId, 'todos'].includes(produtoId) &&
+        !concedidas.some((promocao) => vendida(linha, promocao)),
     );
     if (!outras.length) return concedidas;
     const todas = await daTabela();
-    return [
-      ...concedidas,
-      ...todas.filter(({ promocaoId }) => outras.some(({ promocaoCmvId }) => promocaoCmvId === promocaoId)),
-    ];
+    return [...concedidas, ...todas.filter((promocao) => outras.some((linha) => vendida(linha, promocao)))];
   }
 
   override getPrecoVenda({
