@@ -41,6 +41,8 @@ interface Coluna extends ColunaLida {
   arredondados: number;
   nomes: number;
   medidas: number;
+  /** Packs and doses, such as "50MG C/ 30 COMP". */
+  apresentacoes: number;
   quantidades: number;
   /** Words with numbers, such as "12 agora, 5 em janeiro". */
   emPalavras: number;
@@ -51,6 +53,7 @@ interface Coluna extends ColunaLida {
   valores: readonly (number | undefined)[];
 }
 
+const APRESENTACAO = /^(\d+([.,]\d+)?\s*(mg|mcg|g|ml|l|kg|ui|%|comp|cp|caps|un)|c\/\s*\d|(com|cx|fr|tb|bg)\s+\d)/i;
 const LINHAS_COM_TITULO = 40;
 /** Rows that are enough to see how columns hang together. */
 const AMOSTRA = 200;
@@ -165,12 +168,12 @@ export function analisaColunas(linhas: readonly CelulaLida[][], escolhida = ''):
     colunas
       .filter(({ codigos, titulo }) => codigos >= 0.5 && titulo?.papel !== 'alheio')
       .sort((a, b) => b.codigos - a.codigos)[0];
+  const ehComplemento = ({ titulo, apresentacoes }: Coluna) =>
+    titulo ? titulo.papel === 'complemento' : apresentacoes >= 0.5;
   const comNomes = colunas
     .filter((coluna) => coluna !== comCodigos && coluna.nomes >= 0.5 && coluna.medidas < 0.5)
     .filter(({ titulo }) => !titulo || !['alheio', 'fabricante', 'loja', 'unidade'].includes(titulo.papel))
-    .sort(
-      (a, b) => (b.titulo?.papel === 'complemento' ? 0 : b.letras) - (a.titulo?.papel === 'complemento' ? 0 : a.letras),
-    );
+    .sort((a, b) => Number(ehComplemento(a)) - Number(ehComplemento(b)) || b.letras - a.letras);
   // A name and a barcode can stand in the same column, each of which finds its product.
   const misturada = comCodigos ? undefined : colunas.find(({ codigos, nomes }) => codigos + nomes >= 0.5);
   const nome = comNomes.find(({ titulo }) => titulo?.papel === 'nome' && titulo.peso) ?? comNomes[0] ?? misturada;
@@ -186,7 +189,7 @@ export function analisaColunas(linhas: readonly CelulaLida[][], escolhida = ''):
       coluna !== codigo &&
       coluna !== unidade &&
       coluna.letras > 0 &&
-      ['complemento', 'unidade'].includes(coluna.titulo?.papel ?? ''),
+      (ehComplemento(coluna) || coluna.titulo?.papel === 'unidade'),
   );
   const livres = colunas.filter(
     (coluna) => ![codigo, nome, unidade, ...complementos].includes(coluna) && coluna.codigos < 0.5,
@@ -223,6 +226,7 @@ function leColuna(dados: readonly CelulaLida[][], i: number): Coluna {
     arredondados: parte(codigoArredondado),
     nomes: parte((celula) => /\p{L}{3}/u.test(celula)),
     medidas: parte((celula) => ehEmbalagem(celula) || ehUnidade(celula)),
+    apresentacoes: parte((celula) => APRESENTACAO.test(celula)),
     quantidades,
     emPalavras: parte((celula) => /\d/.test(celula) && !/\d{5}|\d\/\d+\/|\d-\d+-/.test(celula), pedidas),
     alheias: pedidas.length ? 1 - quantidades : 1,
@@ -267,11 +271,11 @@ interface QuantidadeAchada {
 
 function quantidadeComTitulo(livres: readonly Coluna[], escolhida: string): QuantidadeAchada {
   const papel = (coluna: Coluna) => coluna.titulo?.papel;
-  const inteiras = livres.filter((coluna) => coluna.nome && coluna.quantidades >= 0.5);
+  const inteiras = livres.filter(({ quantidades }) => quantidades >= 0.5).map(comNome);
   const aEscolher = inteiras.filter((coluna) => papel(coluna) !== 'alheio');
   const doVendedor = inteiras.find(({ nome }) => nome === escolhida);
   const caixas = inteiras.find((coluna) => papel(coluna) === 'caixas');
-  const lojas = lojasDe(aEscolher.filter((coluna) => coluna !== caixas));
+  const lojas = lojasDe(aEscolher.filter((coluna) => coluna !== caixas && livres.includes(coluna)));
   if (lojas.length && !doVendedor) return { quantidades: lojas, possiveis: [] };
   const comTitulo = livres
     .filter((coluna) => ['quantidade', 'unidade'].includes(papel(coluna) ?? ''))
@@ -280,19 +284,21 @@ function quantidadeComTitulo(livres: readonly Coluna[], escolhida: string): Quan
     .sort((a, b) => b.titulo!.peso - a.titulo!.peso || a.alheias - b.alheias);
   const pedidas = comTitulo.filter((coluna) => !ehNumeroDoPedido(coluna, comTitulo.length > 1));
   const conta = pelaConta(livres);
-  const melhor = pedidas.find((coluna) => coluna === conta) ?? pedidas.at(0);
+  const melhor = pedidas.find((coluna) => coluna === conta && pedidas[0].titulo!.peso < 4) ?? pedidas.at(0);
   if (!melhor) {
-    const unica = caixas ?? (conta && papel(conta) !== 'alheio' ? conta : undefined);
-    const quantidades = doVendedor ?? (unica === caixas ? undefined : unica);
+    // The only numbers under a title that nobody knows are most likely ordered; the seller sees from where they are.
+    const [sozinha, ...outras] = aEscolher.filter((coluna) => !ehContagem(coluna) && papel(coluna) !== 'total');
+    const naConta = conta && papel(conta) !== 'alheio' ? conta : undefined;
+    const achada = doVendedor ?? (caixas ? undefined : (naConta ?? (outras.length ? undefined : sozinha)));
     return {
-      quantidades: quantidades ? [quantidades] : [],
+      quantidades: achada ? [achada] : [],
       caixas: doVendedor ? undefined : caixas,
-      possiveis: aEscolher.length > 1 || !unica ? aEscolher : [],
+      possiveis: aEscolher.length > 1 || !caixas ? aEscolher : [],
     };
   }
   const { peso } = melhor.titulo!;
   const rivais = pedidas.filter(
-    (outra) => outra !== melhor && melhor !== conta && peso < 4 && outra.titulo!.peso > 1 && !iguais(outra, melhor),
+    (outra) => outra !== melhor && peso < 4 && outra.titulo!.peso > 1 && !iguais(outra, melhor),
   );
   const duvidosa = peso < 2 || rivais.length > 0;
   return {
@@ -304,12 +310,7 @@ function quantidadeComTitulo(livres: readonly Coluna[], escolhida: string): Quan
 
 /** Without titles the quantity stands behind the product; what comes before is some code. */
 function quantidadeSemTitulo(livres: readonly Coluna[], fim: number, escolhida: string): QuantidadeAchada {
-  const inteiras = livres
-    .filter(({ quantidades }) => quantidades >= 0.5)
-    .map((coluna) => ({
-      ...coluna,
-      nome: `${coluna.i + 1}ª coluna: ${coluna.valores.filter(Boolean).slice(0, 3).join(', ')}…`,
-    }));
+  const inteiras = livres.filter(({ quantidades }) => quantidades >= 0.5).map(comNome);
   const conta = pelaConta(livres);
   const depois = inteiras.filter(({ i }) => i > fim);
   const antes = inteiras.filter((coluna) => coluna.i < fim && !ehContagem(coluna) && !ehCodigoProprio(coluna));
@@ -321,6 +322,12 @@ function quantidadeSemTitulo(livres: readonly Coluna[], fim: number, escolhida: 
     quantidades: melhor ? [doVendedor ?? melhor] : [],
     possiveis: rivais.length ? [melhor, ...rivais].sort((a, b) => a.i - b.i) : [],
   };
+}
+
+/** A column without a title is known by what stands in it. */
+function comNome(coluna: Coluna): Coluna {
+  if (coluna.nome) return coluna;
+  return { ...coluna, nome: `${coluna.i + 1}ª coluna: ${coluna.valores.filter(Boolean).slice(0, 3).join(', ')}…` };
 }
 
 /** The columns of several shops: together they make a total, or they have the same title. */

@@ -85,7 +85,7 @@ function numerosDe(cauda: readonly string[]): Numero[] {
   return cauda.flatMap((palavra, i) => {
     const [, digitos, colada = ''] = /^(?:R\$)?(\d[\d.,/+]*)(\D*)$/.exec(palavra) ?? [];
     if (!digitos) return [];
-    const letras = (outra = '') => (/^\p{L}+\.?$/u.test(outra) ? outra : '');
+    const letras = (outra = '') => (ehUnidade(outra) || ehEmbalagem(outra) ? outra : '');
     const unidade = colada || letras(cauda[i + 1]) || (i === 1 ? letras(cauda[0]) : '');
     const valor = numeroDe(digitos, !digitos.includes(','));
     const preco = /^R\$/.test(palavra) || cauda[i - 1] === 'R$' || (valor !== undefined && !Number.isInteger(valor));

@@ -54,7 +54,13 @@ const PEDE =
 const ENTRE_VARIOS = /\s*[,;+]\s*(?:e\s+)?(?=\d+\s*(?:x|un)?\s*\p{L}{3})|\s+e\s+(?=\d+\s*(?:x|un)?\s+\p{L}{3})/iu;
 const CONVERSA =
   /^(?:bom dia|boa tarde|boa noite|ol[aá]|oi+|obrigad[oa]|grat[oa]|att|segue|abra[cç]os?|por favor|favor|(?:sub)?total(?: (?:geral|do pedido|de itens|r\$))?)\b[^\d]*[\d.,]*$/i;
-const PARTE = /^(?:loja|filial|matriz|lj|farm[aá]cia|drogaria|drogasil|mercado|semana)\b[^\d]*\d{0,3}[^\d]*$/i;
+/** Headings of what belongs apart: shops, deliveries, what is to be free. */
+const PARTE =
+  /^(?:loja|filial|matriz|lj|farm[aá]cia|drogaria|mercado|cnpj|semana|entrega|pedido|bonifica|brinde|troca|devolu)/i;
+
+export function ehParte(texto: string): boolean {
+  return PARTE.test(texto) && texto.length < 60;
+}
 
 /** Lines of text, each of which names a product and, in front of it or behind, how many are wanted. */
 export function leLinhas(linhas: readonly string[], produtos: ConheceProdutos): ItemEscrito[] {
@@ -76,7 +82,7 @@ export function leLinhas(linhas: readonly string[], produtos: ConheceProdutos): 
       continue;
     }
     const solta = !item.codigo && !temQuantidade(item);
-    if (solta && PARTE.test(item.nome) && !produtos.cabe(item.nome)) parte = item.nome.replace(/[\s:]+$/, '');
+    if (solta && ehParte(item.nome) && !produtos.cabe(item.nome)) parte = item.nome.replace(/[\s:]+$/, '');
     if (!item.codigo && CONVERSA.test(linha.inteira) && !produtos.cabe(item.nome)) continue;
     if (antes && mesmo(antes, item, produtos)) {
       itens[itens.length - 1] = {
@@ -107,6 +113,18 @@ function mesmo(antes: ItemEscrito, item: ItemEscrito, produtos: ConheceProdutos)
   return id !== undefined && produtos.procura(comNome.nome).includes(id);
 }
 
+/** The barcode in a text, and what else stands there. */
+export function separaCodigo(texto: string): { codigo: string; antes: string; depois: string } {
+  const [achado = '', escrito = ''] = CODIGO.exec(texto) ?? [];
+  if (!isLikelyEAN(escrito) && escrito.length !== 13) return { codigo: '', antes: texto, depois: '' };
+  const onde = texto.indexOf(achado);
+  return {
+    codigo: escrito.replaceAll(' ', ''),
+    antes: apara(texto.slice(0, onde).replace(ROTULO_DO_CODIGO, '')),
+    depois: apara(texto.slice(onde + achado.length)),
+  };
+}
+
 function abre(linha: string): LinhaAberta {
   const limpa = ENVIO.reduce((texto, envio) => texto.replace(envio, ''), linha.trim())
     .replace(PEDE, '')
@@ -116,14 +134,7 @@ function abre(linha: string): LinhaAberta {
     .replace(/^[([{]\s*(\d[^)\]}]{0,12})[)\]}]/, '$1 ')
     .replace(/\s+/g, ' ')
     .trim();
-  const [achado = '', escrito = ''] = CODIGO.exec(limpa) ?? [];
-  const codigo = isLikelyEAN(escrito) || escrito.length === 13 ? escrito.replaceAll(' ', '') : '';
-  const [antes, depois] = codigo
-    ? [
-        apara(limpa.slice(0, limpa.indexOf(achado)).replace(ROTULO_DO_CODIGO, '')),
-        apara(limpa.slice(limpa.indexOf(achado) + achado.length)),
-      ]
-    : [limpa, ''];
+  const { codigo, antes, depois } = separaCodigo(limpa);
   // "1 789… 12 UN …": in front of the barcode stands the number of the row.
   const contado = codigo !== '' && /^\d+$/.test(antes) && /^\d/.test(depois);
   const inteira = apara(contado ? depois : `${apara(antes)} ${depois}`);
@@ -135,15 +146,18 @@ function abreNome(codigo: string, texto: string): LinhaAberta {
   return { codigo, inteira: fim.semPrecos, frente: leFrente(fim.semPrecos), atras: fim.leitura, fim, contada: false };
 }
 
-/** Words of the customer in front of the number are left out; several products of one message are read one by one. */
+/** Words that are no product's are left out around the number; several products of one message are read one by one. */
 function separadas(linha: LinhaAberta, produtos: ConheceProdutos): readonly LinhaAberta[] {
-  const falada = linha.codigo || linha.frente ? undefined : leFrente(linha.inteira.replace(/^\D{1,60}?\s(?=\d)/, ''));
-  if (falada && produtos.procura(falada.resto).length && !produtos.cabe(linha.inteira)) {
-    return [{ ...linha, inteira: falada.resto, frente: falada, atras: leFim(falada.resto).leitura }];
+  const { codigo, inteira, frente, atras } = linha;
+  if (codigo || produtos.cabe((frente ?? atras)?.resto ?? inteira)) return [linha];
+  if (frente) {
+    const partes = inteira.split(ENTRE_VARIOS);
+    return partes.length > 1 ? partes.map(abre) : [linha];
   }
-  if (linha.codigo || !linha.frente || produtos.cabe(linha.frente.resto)) return [linha];
-  const partes = linha.inteira.split(ENTRE_VARIOS);
-  return partes.length > 1 ? partes.map(abre) : [linha];
+  const semComeco = abre(inteira.replace(/^\D{1,60}?\s(?=\d)/, ''));
+  const semFim = abre(inteira.replace(/(?<=\d\D{0,12})\s\D{1,30}$/, ''));
+  if (semComeco.frente && produtos.procura(semComeco.frente.resto).length) return [semComeco];
+  return semFim.atras && produtos.cabe(semFim.atras.resto) ? [semFim] : [linha];
 }
 
 function leFrente(texto: string): Leitura | undefined {
@@ -157,7 +171,6 @@ function leFrente(texto: string): Leitura | undefined {
   return quantidade && { quantidade, resto: apara(resto) };
 }
 
-/** The last words of a line as far as they are numbers, units and prices. */
 function semPreco(linha: LinhaAberta): LinhaAberta {
   return { ...linha, ...(linha.atras && abreNome(linha.codigo, linha.atras.resto)) };
 }
