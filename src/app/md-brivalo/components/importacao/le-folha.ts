@@ -1,15 +1,17 @@
 import { type CelulaLida, leTexto, separa } from '../../../public/arquivos/le-planilha';
-import { analisaColunas, type Colunas, larguraDe, quantosTitulos, temTexto } from './colunas-da-folha';
+import { analisaColunas, type Colunas } from './colunas-da-folha';
 import { listasLadoALado } from './listas-lado-a-lado';
 import {
   type ConheceProdutos,
   ehParte,
+  ehTotal,
   type ItemEscrito,
   leLinhas,
   separaCodigo,
   temQuantidade,
 } from './linha-escrita';
 import { leQuantidade, type QuantidadeLida, texto } from './quantidade-escrita';
+import { larguraDe, quantosTitulos, temTexto } from './titulos-da-folha';
 
 /** What a row asks for. */
 export interface LinhaDeBusca {
@@ -215,7 +217,7 @@ function leLinha(linha: readonly CelulaLida[], colunas: Colunas): Item[] {
     ...(fabricante >= 0 && { fabricante: texto(linha[fabricante]) }),
     ...(loja >= 0 && texto(linha[loja]) && { parte: texto(linha[loja]) }),
   };
-  if (!item.codigo && !item.nome) return [];
+  if ((!item.codigo && !item.nome) || ehTotal(item.codigo || item.nome)) return [];
   const em = unidade < 0 ? '' : texto(linha[unidade]);
   const lidas = quantidades.map(({ i, nome }) => ({ parte: nome, lida: leQuantidade(linha[i], milhares, em) }));
   const pedidas = lidas.filter(
@@ -242,7 +244,10 @@ function leLinha(linha: readonly CelulaLida[], colunas: Colunas): Item[] {
 
 /** A pasted text: a product in each line, or cells of a spreadsheet. */
 export async function linhasColadas(colado: string): Promise<CelulaLida[][]> {
-  if ([';', '\t', '|'].some((sinal) => separa(colado, sinal))) return leTexto(colado);
-  const linhas = colado.split(/\r?\n/).map((linha) => linha.trim());
+  const partes = colado.split(/[;|\t\n]/).filter((parte) => parte.trim());
+  // "12 gaze; 6 soro": each part is a product with its number, and no column.
+  const soProdutos = partes.every((parte) => /\p{L}{3}/u.test(parte) && /(^|\s)\d+(x|un)?(\s|$)/i.test(parte));
+  if (!soProdutos && [';', '\t', '|'].some((sinal) => separa(colado, sinal))) return leTexto(colado);
+  const linhas = (soProdutos ? partes : colado.split(/\r?\n/)).map((linha) => linha.trim());
   return linhas.filter((linha) => linha).map((linha) => [linha]);
 }

@@ -1,4 +1,4 @@
-import { isLikelyEAN } from './colunas-da-folha';
+import { isLikelyEAN } from './coluna';
 import { apara, type FimDaLinha, type Leitura, leFim, ROTULO } from './fim-da-linha';
 import { leNumero, NA_LINHA, type QuantidadeLida } from './quantidade-escrita';
 
@@ -49,14 +49,24 @@ const POR_EXTENSO =
   /^((?:meia|½|uma?|duas|dois|tr[eê]s)\s+(?:caixas?|cxs?|d[uú]zias?|pacotes?|fardos?))\s+(?:de\s+)?(.+)$/i;
 /** "Me manda 12 …" */
 const PEDE =
-  /^[^\d]{0,60}?(?<!\p{L})(?:quer(?:o|ia|emos)|precis(?:o|amos)|mand[ae]r?|v[eê]|coloc[ae]r?|inclu[ai]r?|separ[ae]r?|envi[ae]r?|pedir|anot[ae]r?|bot[ae]r?|p[oõ]e|mais)(?!\p{L})[^\d]{0,12}(?=\d)/iu;
+  /^[^\d]{0,60}?(?<!\p{L})(?:quer(?:o|ia|emos)|precis(?:o|amos)|mand[ae]r?|v[eê]|coloc[ae]r?|inclu[ai]r?|separ[ae]r?|envi[ae]r?|pedir|anot[ae]r?|bot[ae]r?|p[oõ]e|mais|tamb[eé]m|tbm?|e)(?!\p{L})[^\d]{0,12}(?=\d)/iu;
+/** What people add to a line without meaning a product. */
+const CORTESIA =
+  /(?:[\s,.!]+(?:por favor|por gentileza|pf|pfv|pls|obrigad[oa]|obg|urgente|ok|blz|hoje|amanh[aã]|se tiver|s[oó]))+[\s.!]*$/i;
 /** "12 …, 6 … e 3 …" */
 const ENTRE_VARIOS = /\s*[,;+]\s*(?:e\s+)?(?=\d+\s*(?:x|un)?\s*\p{L}{3})|\s+e\s+(?=\d+\s*(?:x|un)?\s+\p{L}{3})/iu;
 const CONVERSA =
-  /^(?:bom dia|boa tarde|boa noite|ol[aá]|oi+|obrigad[oa]|grat[oa]|att|segue|abra[cç]os?|por favor|favor|(?:sub)?total(?: (?:geral|do pedido|de itens|r\$))?)\b[^\d]*[\d.,]*$/i;
+  /^(?:bom dia|boa tarde|boa noite|ol[aá]|oi+|obrigad[oa]|grat[oa]|att|segue|abra[cç]os?|por favor|favor)\b[^\d]*$/i;
+/** The sum of a list names no product. */
+const TOTAL =
+  /^(?:sub)?tota(?:l|is)(?:\s+(?:geral|final|d[aeo]s?\s+\p{L}+|r\$|un\.?|unidades))*[\s:=.-]*(?:r\$)?[\s\d.,]*$/iu;
 /** Headings of what belongs apart: shops, deliveries, what is to be free. */
 const PARTE =
   /^(?:loja|filial|matriz|lj|farm[aá]cia|drogaria|mercado|cnpj|semana|entrega|pedido|bonifica|brinde|troca|devolu)/i;
+
+export function ehTotal(texto: string): boolean {
+  return TOTAL.test(texto);
+}
 
 export function ehParte(texto: string): boolean {
   return PARTE.test(texto) && texto.length < 60;
@@ -83,7 +93,7 @@ export function leLinhas(linhas: readonly string[], produtos: ConheceProdutos): 
     }
     const solta = !item.codigo && !temQuantidade(item);
     if (solta && ehParte(item.nome) && !produtos.cabe(item.nome)) parte = item.nome.replace(/[\s:]+$/, '');
-    if (!item.codigo && CONVERSA.test(linha.inteira) && !produtos.cabe(item.nome)) continue;
+    if (!item.codigo && (CONVERSA.test(linha.inteira) || ehTotal(linha.inteira)) && !produtos.cabe(item.nome)) continue;
     if (antes && mesmo(antes, item, produtos)) {
       itens[itens.length - 1] = {
         ...antes,
@@ -129,6 +139,7 @@ function abre(linha: string): LinhaAberta {
   const limpa = ENVIO.reduce((texto, envio) => texto.replace(envio, ''), linha.trim())
     .replace(PEDE, '')
     .replace(SINAIS, ' ')
+    .replace(CORTESIA, '')
     .replace(/\.{3,}|_{2,}|-{2,}|…/g, ' ')
     .replace(/[([{]\s*(\d[^)\]}]{0,12})[)\]}]\s*$/, ' $1')
     .replace(/^[([{]\s*(\d[^)\]}]{0,12})[)\]}]/, '$1 ')
@@ -143,21 +154,19 @@ function abre(linha: string): LinhaAberta {
 
 function abreNome(codigo: string, texto: string): LinhaAberta {
   const fim = leFim(texto);
+  // In front of a row that has its prices stands its number.
+  if (fim.leitura && fim.naConta) {
+    const atras = { ...fim.leitura, resto: leFrente(fim.leitura.resto)?.resto ?? fim.leitura.resto };
+    return { codigo, inteira: fim.semPrecos, atras, fim, contada: false };
+  }
   return { codigo, inteira: fim.semPrecos, frente: leFrente(fim.semPrecos), atras: fim.leitura, fim, contada: false };
 }
 
-/** Words that are no product's are left out around the number; several products of one message are read one by one. */
+/** Several products of one message, each with its number in front. */
 function separadas(linha: LinhaAberta, produtos: ConheceProdutos): readonly LinhaAberta[] {
-  const { codigo, inteira, frente, atras } = linha;
-  if (codigo || produtos.cabe((frente ?? atras)?.resto ?? inteira)) return [linha];
-  if (frente) {
-    const partes = inteira.split(ENTRE_VARIOS);
-    return partes.length > 1 ? partes.map(abre) : [linha];
-  }
-  const semComeco = abre(inteira.replace(/^\D{1,60}?\s(?=\d)/, ''));
-  const semFim = abre(inteira.replace(/(?<=\d\D{0,12})\s\D{1,30}$/, ''));
-  if (semComeco.frente && produtos.procura(semComeco.frente.resto).length) return [semComeco];
-  return semFim.atras && produtos.cabe(semFim.atras.resto) ? [semFim] : [linha];
+  if (linha.codigo || !linha.frente || produtos.cabe(linha.frente.resto)) return [linha];
+  const partes = linha.inteira.split(ENTRE_VARIOS);
+  return partes.length > 1 ? partes.map(abre) : [linha];
 }
 
 function leFrente(texto: string): Leitura | undefined {

@@ -38,11 +38,11 @@ const PALAVRAS = {
     'size strength presentacion fragrancia gramatura conteudo',
   quantidade:
     'qtd qtde qtdes qtds qnt qnts qntd qntde qt qtt qde qtdd qtidade quant quants quantidade quantidades quantid qty quantity ' +
-    'quantities quantos quantas qtos qtas cantidad cant unidades unids units',
+    'quantities quanto quantos quantas qtos qtas cantidad cant unidades unids units',
   pedido:
     'pedir ped pedido pedidos pedida pedidas compra compras comprar comprado solicitada solicitado solicitadas solicitacao ' +
     'solic encomenda encomendar necessidade necessaria necessario necessidades nec desejada desejado order ordered request ' +
-    'requested cotar cotacao repor reposicao falta faltas faltante quero requisicao requisitada req adquirir',
+    'requested cotar cotacao repor reposicao falta faltas faltante quer quero requisicao requisitada req adquirir',
   sugestao: 'sugestao sugestoes sugerido sugerida sug suggested sugerencia sugerido',
   unidade: 'un und unds unid unidade uni um medida uom unit u pc pcs peca pecas',
   embalagem: 'emb embal embalagem',
