@@ -2,6 +2,7 @@ import { inject, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { emLista, fixo, onde, sql, type Trecho, valor } from '../../public/providers/banco/trecho';
 import { EnumStatusPedido, type PedidoTempModel } from '../model/pedido.model';
+import { limitaAoEstoque } from '../regras/estoque';
 import { colunaUnidades } from '../regras/unidades';
 import { PedidoTempUtil } from '../util/pedido-temp.util';
 
@@ -41,6 +42,18 @@ export class EstoqueDisponivel {
     return sql`${quantidade} - COALESCE((
               SELECT SUM(${fixo(colunaUnidades(this.validaFlagsUtil, 'retido.quantidadeComprada', 'retido.fatorConversao'))})
                 FROM item_pedido_temp retido JOIN pedido_temp dono ON dono.id = retido.pedidoTempId${retidos}), 0)`;
+  }
+
+  /** What the company of a price `tpp` can still sell of its product. */
+  doPreco(): Trecho {
+    const daEmpresa: Empresas = (empresaId) => [sql`${fixo(empresaId)} = tpp.empresaId`];
+    return this.descontaRetido(this.soma('tpp.produtoId', daEmpresa), 'tpp.produtoId', daEmpresa);
+  }
+
+  /** 1 where the company of a price `tpp` has the product to sell. Some sell what they don't have. */
+  temOProduto(empresasIds: readonly number[]): Trecho {
+    const semLimite = empresasIds.filter((id) => !limitaAoEstoque(id, this.validaFlagsUtil));
+    return sql`CASE WHEN ${emLista('tpp.empresaId', semLimite)} OR ${this.doPreco()} > 0 THEN 1 ELSE 0 END`;
   }
 
   /** The companies that an order can buy from. */
