@@ -23,6 +23,8 @@ export interface PrecosListados {
   quais: Trecho;
   /** The first of them stands beside the product; without an order the cheapest does. */
   ordem?: Trecho;
+  /** Of a product `prod` the stock beside that price. To find the price of each would take a sorted list too long. */
+  estoque?: Trecho;
 }
 
 /** What tells the lists of products apart. */
@@ -76,16 +78,10 @@ function precoAoLado({ quais, ordem = O_MAIS_BARATO }: PrecosListados): Trecho {
  * SQLite walks the index that begins with it and stops when the page is full. The "+" keeps it from beginning with all
  * products instead of the page.
  */
-function paginaDe(
-  filtro: FiltroProdutos,
-  condicoes: readonly Opcional[],
-  estoque: Trecho,
-  precoDoEstoque: Opcional,
-): Trecho {
-  const porEstoque = filtro.ordem === 'estoque';
-  const preco = (porEstoque || filtro.apenasComEstoque) && precoDoEstoque;
-  return sql`JOIN (SELECT prod.id ${porEstoque && sql`, ${estoque} AS estoque`}
-                     FROM PRODUTO prod LEFT JOIN fabricante fab ON fab.id = prod.fabricanteId ${preco}${onde(condicoes)}
+function paginaDe(filtro: FiltroProdutos, condicoes: readonly Opcional[], estoque: Trecho): Trecho {
+  const porEstoque = filtro.ordem === 'estoque' && sql`, ${estoque} AS estoque`;
+  return sql`JOIN (SELECT prod.id ${porEstoque}
+                     FROM PRODUTO prod LEFT JOIN fabricante fab ON fab.id = prod.fabricanteId${onde(condicoes)}
                     ORDER BY ${ordemDosProdutos(filtro)}
                     ${umaPagina(filtro)}) pagina ON prod.id = +pagina.id`;
 }
@@ -134,11 +130,15 @@ export class ListaProdutos {
     const estoqueTotal = porLote ? estoque : this.estoqueDisponivel.descontaRetido(total, 'prod.id', deQuemVende);
 
     const porPagina = filtro.limite !== undefined && !listagem.repeteProdutos;
+    const somaDeTodas = this.estoqueDisponivel.soma('prod.id', empresas);
+    const naPagina = precoDoEstoque
+      ? (precos?.estoque ?? this.estoqueDisponivel.descontaRetido(somaDeTodas, 'prod.id', empresas))
+      : estoque;
     const exigeLote = empresasIds.length > 0 && !listagem.semEstoque;
     const condicoes = [
       ...(listagem.condicoes ?? []),
       ...condicoesDeProdutos(filtro, empresasIds),
-      filtro.apenasComEstoque && sql`${estoque} > 0`,
+      filtro.apenasComEstoque && sql`${porPagina ? naPagina : estoque} > 0`,
       exigeLote && (porPagina || precoDoEstoque) && sql`EXISTS (SELECT 1 ${lotes})`,
     ];
     const colunas = listagem.enxuta
@@ -146,7 +146,7 @@ export class ListaProdutos {
       : colunasDaTela(estoque, estoqueTotal);
     return sql`SELECT ${colunas}
                    ${precos && COLUNAS_DO_PRECO} ${listagem.colunas}
-              FROM PRODUTO prod ${porPagina && paginaDe(filtro, condicoes, estoque, precoDoEstoque)} ${juncao}
+              FROM PRODUTO prod ${porPagina && paginaDe(filtro, condicoes, naPagina)} ${juncao}
               ${preco}
               LEFT JOIN fabricante fab ON fab.id = prod.fabricanteId
               ${(!exigeLote || precoDoEstoque) && sql`LEFT`} JOIN estoque_lote est ON ${est}

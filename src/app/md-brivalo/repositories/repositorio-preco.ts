@@ -47,10 +47,11 @@ export class RepositorioPreco<T extends TabelaDePrecosDoProduto> extends Generic
 
   /** Conditions on a price `tpp` and its table `t`. */
   protected findAllPrecos(condicoes: readonly Opcional[], limite = -1): Promise<PrecoDoProduto[]> {
+    const estoque = this.estoqueDisponivel.daEmpresa('tpp.produtoId', sql`tpp.empresaId`);
     const negocia = this.tabelas === 'TABELA_PRECO' ? sql`t.negociaDesconto` : sql`NULL`;
     return this.findGeneric(
       sql`SELECT tpp.*, t.descricao AS nomeCondicao, emp.razaoSocial AS nomeEmpresa, t.valorMinimoPedido, t.dataHoraFim,
-                 ${negocia} AS negociaDesconto, t.percentualReducaoVendedor, ${this.estoqueDisponivel.doPreco()} AS estoque
+                 ${negocia} AS negociaDesconto, t.percentualReducaoVendedor, ${estoque} AS estoque
             FROM ${this.tabela} tpp
             JOIN ${fixo(this.tabelas)} t ON t.id = tpp.tabelaPrecoId AND t.empresaId = tpp.empresaId
             JOIN empresa emp ON emp.id = tpp.empresaId${onde(condicoes)}

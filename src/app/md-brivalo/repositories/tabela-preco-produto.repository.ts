@@ -52,9 +52,10 @@ export class TabelaPrecoProdutoRepository extends RepositorioPreco<'TABELA_PRECO
     );
     const desconto = sql`CASE WHEN ${propria} THEN 0 ELSE COALESCE(tpp.percentualDesconto, 0) END`;
     const daParte = [sql`${desconto} DESC`, fixo(semAcento('t.descricao'))];
+    const empresasIds = partes.map(({ empresaId }) => empresaId);
     const lugares = partes.map(({ empresaId }, i) => sql`WHEN ${valor(empresaId)} THEN ${valor(i)}`);
     const daEmpresa = [
-      sql`${this.estoqueDisponivel.temOProduto(partes.map(({ empresaId }) => empresaId))} DESC`,
+      sql`${this.estoqueDisponivel.temOProduto(empresasIds)} DESC`,
       sql`CASE tpp.empresaId ${juntaTrechos(lugares, ' ')} END`,
     ];
     return {
@@ -63,6 +64,7 @@ export class TabelaPrecoProdutoRepository extends RepositorioPreco<'TABELA_PRECO
         ' OR ',
       ),
       ordem: juntaTrechos([...(partes.length > 1 ? daEmpresa : []), ...daParte], ', '),
+      estoque: partes.length > 1 ? this.estoqueDisponivel.doPrimeiroQueTem(empresasIds) : undefined,
     };
   }
 
