@@ -15,6 +15,7 @@ import { PedidoUtil } from '../app/md-brivalo/util/pedido.util';
 import { ValidaFlagsUtil } from '../app/public/conta/valida-flags.util';
 import type { SQLiteBrivaloProvider } from '../app/public/providers/sqlite-brivalo.provider';
 import { ContasDaDemonstracao } from './conta-da-demonstracao';
+import { sorteio } from './sorteio';
 
 /*
  * Random orders on the data of every account. However one comes to stand under a header, it costs what the same order
@@ -397,13 +398,4 @@ class PedidosAoAcaso {
 
 function comPreco({ negocia }: Entrada): boolean {
   return typeof negocia === 'object' && 'preco' in negocia;
-}
-
-/** The same seed draws the same. */
-function sorteio(semente: number): <T>(lista: readonly T[]) => T {
-  let estado = semente;
-  return (lista) => {
-    estado = (Math.imul(estado, 1_103_515_245) + 12_345) & 0x7fffffff;
-    return lista[Math.floor((estado / 0x80000000) * lista.length)];
-  };
 }
