@@ -346,7 +346,7 @@ export const VENDAS_TRABALHO = {
     conteudo: 'TEXT', // as JSON
   },
   CADASTRO_CLIENTE_TEMP: {
-    id: 'INTEGER PRIMARY KEY AUTOINCREMENT', // row key; one draft
+    id: 'INTEGER PRIMARY KEY AUTOINCREMENT', // row key, one row per draft
     cpfcnpj: 'TEXT', // CPF or CNPJ with punctuation
     inscricao: 'TEXT', // registration number
     razao: 'TEXT', // legal name
@@ -378,6 +378,8 @@ export const VENDAS_TRABALHO = {
     prazoid: 'TEXT', // chosen terms, JSON list of {id}
     uuid: 'TEXT', // key under which the row is sent
     achado: 'TEXT', // what was looked up and for which number, JSON
+    deLado: 'INTEGER NULL', // 1 makes room for the next one
+    pronto: 'INTEGER NULL', // 1 finished and not changed since
   },
   justificativa_produto_temp: {
     id: 'INTEGER PRIMARY KEY AUTOINCREMENT', // row key

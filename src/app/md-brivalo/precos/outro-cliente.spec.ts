@@ -156,10 +156,9 @@ async function abre(emTipoIntegracao: string, flags: Partial<FlagsDaConta>) {
         produto: { id: 7, nome: '' },
         quantidade: 10,
         precoDoKit: 20,
-        descontoInserido: 10,
-        precoVenda: 18,
+        digitado: { descontoInserido: 10, precoVenda: 18 },
       };
-      const kit = { id: KIT, empresaId: 1, itens: [doKit], colunas: {}, isTroca: false };
+      const kit = { id: KIT, empresaId: 1, itens: [doKit] };
       expect(await (await insercaoDaConta.insercao()).inserirKit(kit)).toEqual([]);
       await pedidoUtil.atualizarCabecalhoPedidoTemp();
       return pedidoUtil.pedidoTemp()!.id;

@@ -113,9 +113,10 @@ export class RepositorioCabecalho<T extends TabelaDeCabecalhos> extends GenericR
                                     WHERE it.pedidoTempId = ped.${pedidoId}), 0) AS valorIpi,
                  ped.clienteId, COALESCE(cli.razaoSocial, '') AS razaoSocial, COALESCE(cli.fantasia, '') AS fantasia,
                  ped.valorTotal, ped.valorSt, ped.dataPedido, ped.quantidadeItens, ped.statusPedido,
-                 COALESCE((SELECT SUM(oferta.valorTotal) FROM pedido_super_oferta_temp oferta
-                            WHERE oferta.pedidoTempId = ped.${pedidoId}), 0) AS valorSuperOferta
+                 COALESCE(oferta.total, 0) AS valorSuperOferta
             FROM ${this.tabela} ped LEFT JOIN CLIENTE cli ON cli.id = ped.clienteId
+            LEFT JOIN (SELECT pedidoTempId, SUM(valorTotal) AS total FROM pedido_super_oferta_temp GROUP BY pedidoTempId) oferta
+                   ON oferta.pedidoTempId = ped.${pedidoId}
            WHERE ${emLista('ped.vendedorId', vendedoresIds)}`,
     );
   }
