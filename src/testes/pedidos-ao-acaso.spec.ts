@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { ItensDoKit } from '../app/md-brivalo/components/kit/itens-do-kit';
+import { itensDosKits, ItensDoKit } from '../app/md-brivalo/components/kit/itens-do-kit';
 import { InsercaoDaConta } from '../app/md-brivalo/precos/insercao-da-conta';
 import { IntegracaoDaConta } from '../app/md-brivalo/integracoes/integracao-da-conta';
 import type { ClienteModel } from '../app/md-brivalo/model/cliente.model';
@@ -17,6 +17,7 @@ import { PrecosDaLista } from '../app/md-brivalo/util/precos-da-lista';
 import { ValidaFlagsUtil } from '../app/public/conta/valida-flags.util';
 import type { SQLiteBrivaloProvider } from '../app/public/providers/sqlite-brivalo.provider';
 import { ContasDaDemonstracao } from './conta-da-demonstracao';
+import { sorteio } from './sorteio';
 
 /*
  * Random orders on the data of every account. However one comes to stand under a header, it costs what the same order
@@ -312,24 +313,10 @@ class PedidosAoAcaso {
     await this.salva(cabecalho);
     for (const entrada of entradas) await this.insere(entrada);
     if (kit) {
-      const itens = await TestBed.inject(ItensDoKit).carrega(
-        kit,
-        await TestBed.inject(KitKaldorUtil).produtosDoKit(kit),
-      );
+      const doKit = await TestBed.inject(KitKaldorUtil).produtosDoKit(kit);
+      const { itens } = await TestBed.inject(ItensDoKit).carrega(kit, doKit);
       const insercao = await this.insercaoDaConta.insercao();
-      await insercao.inserirKit({
-        ...kit,
-        isTroca: false,
-        colunas: {},
-        itens: itens.map((item) => ({
-          produto: { id: item.produtoId, nome: item.descricao },
-          quantidade: 2 * item.quantidadeNoKit,
-          precoVenda: item.precoLiquido,
-          descontoInserido: item.percentualDesconto,
-          precoDoKit: item.promocao?.precoProduto,
-          descontoDoKit: item.promocao?.percentualDesconto,
-        })),
-      });
+      await insercao.inserirKit({ ...kit, itens: itensDosKits(itens, 2) });
     }
     await this.pedidoUtil.atualizarCabecalhoPedidoTemp();
   }
@@ -422,13 +409,4 @@ class PedidosAoAcaso {
 
 function comPreco({ negocia }: Entrada): boolean {
   return typeof negocia === 'object' && 'preco' in negocia;
-}
-
-/** The same seed draws the same. */
-function sorteio(semente: number): <T>(lista: readonly T[]) => T {
-  let estado = semente;
-  return (lista) => {
-    estado = (Math.imul(estado, 1_103_515_245) + 12_345) & 0x7fffffff;
-    return lista[Math.floor((estado / 0x80000000) * lista.length)];
-  };
 }

@@ -3,6 +3,8 @@ import { html, TextoHtml } from '../../public/lib/zumel/html';
 import { agrupaPor } from '../../public/util/agrupa-por';
 import type { NaoEnviado } from '../../public/util/fila-de-envio';
 import { mensagemDe } from '../../public/util/mensagem-de';
+import type { LinhaDe } from '../model/linha';
+import { EnumStatusPedido } from '../model/pedido.model';
 import type { Falta } from '../repositories/subpedidos.repository';
 import type { TipoSubpedido } from '../repositories/tabelas-do-pedido';
 
@@ -21,6 +23,16 @@ export function nomesDosDevidos(devidos: readonly Falta[]): string {
   return [...new Set(devidos.map(({ tipoEnvio, nomeLocal }) => nomeLocal ?? NOMES_DOS_SUBPEDIDOS[tipoEnvio]))].join(
     ', ',
   );
+}
+
+/** Of these, what goes with the next send. */
+export function porEnviar(devidos: readonly Falta[]): string {
+  return nomesDosDevidos(devidos.filter(({ nomeLocal }) => !nomeLocal));
+}
+
+/** The stock locations that never go: the server has left them out of the order. */
+export function naoAceitos(devidos: readonly Falta[]): string {
+  return nomesDosDevidos(devidos.filter(({ nomeLocal }) => nomeLocal));
 }
 
 /** Why an order stayed on the device. */
@@ -42,6 +54,15 @@ export function textoDaMudanca(pedido: string): TextoHtml {
   return html`O <text>${pedido}</text> já tinha chegado ao servidor em um envio anterior.<br /><br /><b
       >Se você mudou algo depois, isso não foi enviado!</b
     >`;
+}
+
+/** Whoever deletes a basket whose answer got lost has to know that. Empty where there is none. */
+export function cestasIncertas(cestas: readonly LinhaDe<'pedido_temp_ol'>[]): TextoHtml | '' {
+  const incertas = cestas.filter(({ chave, statusPedido }) => chave && statusPedido !== EnumStatusPedido.ENVIADO);
+  if (!incertas.length) return '';
+  const nomes = incertas.map(({ fabricanteNome }) => fabricanteNome).join(', ');
+  return html`<br /><br />A cesta OL de <b>${nomes}</b> já saiu uma vez e <b>pode ter chegado ao operador</b>. Excluir
+    aqui não a cancela.`;
 }
 
 /** What did not go, each reason once under the records that it holds for. */

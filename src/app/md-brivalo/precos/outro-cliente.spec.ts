@@ -156,10 +156,9 @@ async function abre(emTipoIntegracao: string, flags: Partial<FlagsDaConta>) {
         produto: { id: 7, nome: '' },
         quantidade: 10,
         precoDoKit: 20,
-        descontoInserido: 10,
-        precoVenda: 18,
+        digitado: { descontoInserido: 10, precoVenda: 18 },
       };
-      const kit = { id: KIT, empresaId: 1, itens: [doKit], colunas: {}, isTroca: false };
+      const kit = { id: KIT, empresaId: 1, itens: [doKit] };
       expect(await (await insercaoDaConta.insercao()).inserirKit(kit)).toEqual([]);
       await pedidoUtil.atualizarCabecalhoPedidoTemp();
       return pedidoUtil.pedidoTemp()!.id;
@@ -291,11 +290,12 @@ it('whoever gets a copy has it at the same prices, also those that no discount g
 });
 
 it('kits and baskets go with the order, but for a basket that was sent and what was asked for the former client', async () => {
-  const { banco, novoPedido, daALoja } = await abre('VORLAN', {});
+  const { banco, pedidoUtil, novoPedido, daALoja } = await abre('VORLAN', {});
   const pedidoTempId = await novoPedido(REDE);
-  const cesta = { pedidoTempId, clienteId: REDE, empresaId: 1 };
+  const cesta = { pedidoTempId, clienteId: REDE, vendedorId: 57, empresaId: 1 };
   await insere('pedido_temp_ol', { ...cesta, id: 1, statusPedido: 2 }, { ...cesta, id: 2, statusPedido: 1 });
-  const naCesta = { pedidoTempId, produtoId: 1, quantidadeComprada: 10, valorSt: 1 };
+  const doOperador = { valor: 50, percDescontoAplicado: 10, valorLiquidoItem: 45 };
+  const naCesta = { pedidoTempId, produtoId: 1, quantidadeComprada: 10, ...doOperador, valorSt: 1 };
   await insere('item_pedido_temp_ol', { ...naCesta, pedidoTempOlId: 1 }, { ...naCesta, pedidoTempOlId: 2 });
   await insere('pedido_negociacao_temp', { pedidoTempId, clienteId: REDE, statusPedido: 2 });
   await insere('assinatura_digital_pedido_temp', { pedidoTempId, imagem: 'da rede' });
@@ -309,13 +309,17 @@ it('kits and baskets go with the order, but for a basket that was sent and what 
   await insere('ITEM_KIT_PEDIDO_TEMP', { ...noKit, cod_cond: 'K1' }, { ...noKit, cod_cond: 'K2' });
 
   await daALoja();
+  await pedidoUtil.salvarPedidoTemp({ vendedorId: 58 }, pedidoUtil.pedidosTempMultiempresa());
   // 90 × 1.6 × 18 % less 90 × 12 %.
   const st = 15.12;
-  expect(await banco.findGeneric('SELECT clienteId FROM pedido_temp_ol')).toEqual([
-    { clienteId: LOJA },
-    { clienteId: REDE },
+  expect(await banco.findGeneric('SELECT clienteId, vendedorId FROM pedido_temp_ol')).toEqual([
+    { clienteId: LOJA, vendedorId: 58 },
+    { clienteId: REDE, vendedorId: 57 },
   ]);
-  expect(await banco.findGeneric('SELECT valorSt FROM item_pedido_temp_ol')).toEqual([{ valorSt: st }, { valorSt: 1 }]);
+  expect(await banco.findGeneric('SELECT valorSt FROM item_pedido_temp_ol')).toEqual([
+    { valorSt: st / 2 },
+    { valorSt: 1 },
+  ]);
   expect(await banco.findGeneric('SELECT clienteId FROM pedido_negociacao_temp')).toEqual([{ clienteId: REDE }]);
   expect(await banco.findGeneric('SELECT id FROM assinatura_digital_pedido_temp')).toEqual([]);
   const kits = `SELECT kit.cod_cond, valorSt, valorTotalBruto

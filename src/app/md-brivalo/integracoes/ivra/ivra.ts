@@ -7,7 +7,6 @@ export const IVRA: Integracao = {
   condicoes: () => import('./condicoes-ivra'),
   tipoOperacao: 'pacote',
   abaBonificacoes: false,
-  kitsSaoPromocoes: true,
   marcaTotaisECheck: false,
   parcelasPorDias: true,
   limiteDasNotas: 'pelaFlag',
