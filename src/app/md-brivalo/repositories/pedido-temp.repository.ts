@@ -100,10 +100,12 @@ export class PedidoTempRepository extends RepositorioCabecalho<'pedido_temp'> {
       this.subpedidosRepository.locaisRecusados(),
       this.subpedidosRepository.porEnviar(),
     ]);
+    const retornosDe = Map.groupBy(retornos, ({ pedidoTempId }) => pedidoTempId);
+    const devidosDe = Map.groupBy(devidos.flat(), ({ pedidoTempId }) => pedidoTempId);
     return pedidos.map((pedido) => ({
       ...pedido,
-      retornos: retornos.filter(({ pedidoTempId }) => pedidoTempId === pedido.id),
-      devidos: devidos.flat().filter(({ pedidoTempId }) => pedidoTempId === pedido.id),
+      retornos: retornosDe.get(pedido.id) ?? [],
+      devidos: devidosDe.get(pedido.id) ?? [],
     }));
   }
 
