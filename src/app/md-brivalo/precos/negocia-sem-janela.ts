@@ -3,7 +3,6 @@ import { linhaVazia } from '../../esquema/tabela';
 import { VENDAS_MANTIDAS } from '../../esquema/vendas-aparelho';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import type { TextoHtml } from '../../public/lib/zumel/html';
-import type { ItemPedidoTempModel } from '../model/pedido.model';
 import { emEmbalagens, usaEmbalagem } from '../regras/embalagem';
 import { MotivoErro } from '../regras/insercao';
 import type { Numero } from '../regras/numero';
