@@ -40,6 +40,7 @@ const pedido_temp = {
   itensPlanilha: 'TEXT NULL', // imported lines not yet negotiated, JSON list; column added when missing
   mensagemDeErro: 'TEXT', // why the last send failed
   valorCobrado: 'REAL NULL', // what a payment asks for that may still come, by card or link; null none
+  cobradoPorLink: 'INTEGER NULL', // 1: the client has a link for it, which waits for him; else a card was charged
   valorPago: 'REAL NULL', // what the client has paid; null nothing
   cotacao: 'INTEGER NULL', // quotation under the key of the order: 1 out, 2 the client's answer is in the lines; null none
 } as const;
@@ -346,7 +347,7 @@ export const VENDAS_TRABALHO = {
     conteudo: 'TEXT', // as JSON
   },
   CADASTRO_CLIENTE_TEMP: {
-    id: 'INTEGER PRIMARY KEY AUTOINCREMENT', // row key; one draft
+    id: 'INTEGER PRIMARY KEY AUTOINCREMENT', // row key, one row per draft
     cpfcnpj: 'TEXT', // CPF or CNPJ with punctuation
     inscricao: 'TEXT', // registration number
     razao: 'TEXT', // legal name
@@ -378,6 +379,8 @@ export const VENDAS_TRABALHO = {
     prazoid: 'TEXT', // chosen terms, JSON list of {id}
     uuid: 'TEXT', // key under which the row is sent
     achado: 'TEXT', // what was looked up and for which number, JSON
+    deLado: 'INTEGER NULL', // 1 makes room for the next one
+    pronto: 'INTEGER NULL', // 1 finished and not changed since
   },
   justificativa_produto_temp: {
     id: 'INTEGER PRIMARY KEY AUTOINCREMENT', // row key

@@ -156,6 +156,8 @@ export interface Integracao {
   telas: Routes;
   /** The address of the screen that registers clients. */
   cadastroDeCliente: string;
+  /** A screen of its own keeps what was not sent in a place of its own (`GuardaDeCadastros`). */
+  cadastrosGuardados?: () => Promise<{ default: Type<unknown> }>;
   /** The registration looks up banner and line of business with `usaCardContatosCadastroCliente`. */
   consultaRamoDoCliente: boolean;
   /** A partly paid bill counts with its whole value. */

@@ -5,6 +5,9 @@ import { PedidoTempRepository } from './pedido-temp.repository';
 import { EnumEnvioRecebimento } from './recebimento-titulos-cliente.repository';
 import { SubpedidosRepository } from './subpedidos.repository';
 
+/** Rows of CADASTRO_CLIENTE_TEMP that say whom they are for; the form keeps an empty one for the next client. */
+export const COMECADO = `(cpfcnpj <> '' OR razao <> '')`;
+
 /** Beside the orders: where it waits, what one and several are called, and which rows. */
 const ESPERAM = [
   [
@@ -13,8 +16,20 @@ const ESPERAM = [
     'recebimentos',
     `recebimento_titulos_cliente WHERE enviado = ${EnumEnvioRecebimento.GUARDADO}`,
   ],
-  ['brivalo', 'cadastro de cliente', 'cadastros de cliente', 'CADASTRO_CLIENTE_TEMP'],
-  ['brivalo', 'formulário começado', 'formulários começados', '(SELECT DISTINCT formulario FROM RASCUNHO_FORMULARIO)'],
+  [
+    'brivalo',
+    'cadastro de cliente',
+    'cadastros de cliente',
+    `(SELECT DISTINCT formulario FROM RASCUNHO_FORMULARIO WHERE formulario LIKE 'cadastro %'
+       UNION ALL SELECT uuid FROM CADASTRO_CLIENTE_TEMP WHERE ${COMECADO})`,
+  ],
+  ['brivalo', 'cliente com contatos novos', 'clientes com contatos novos', formularios(`LIKE 'contatos %'`)],
+  [
+    'brivalo',
+    'formulário começado',
+    'formulários começados',
+    formularios(`NOT LIKE 'cadastro %' AND formulario NOT LIKE 'contatos %'`),
+  ],
   [
     'brivalo',
     'contagem de produtos',
@@ -34,6 +49,10 @@ const ESPERAM = [
     `VISITAS WHERE doServidor IS NULL AND status IN (${EnumStatusVisita.INICIADO}, ${EnumStatusVisita.ENVIAR})`,
   ],
 ] as const;
+
+function formularios(quais: string): string {
+  return `(SELECT DISTINCT formulario FROM RASCUNHO_FORMULARIO WHERE formulario ${quais})`;
+}
 
 @Service()
 export class TrabalhoPorEnviar {

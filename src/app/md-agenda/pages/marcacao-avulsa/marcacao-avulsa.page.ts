@@ -83,7 +83,7 @@ export class MarcacaoAvulsaPage implements ViewWillEnter {
   }
 
   protected readonly touchCarregaCoordenadaAtual = toque('buscar a sua posição!', async () => {
-    await this.loaderService.durante(() => this.trackServiceMap.localizacaoAtualDispositivo());
+    await this.loaderService.durante(() => this.trackServiceMap.localizacaoAtualDispositivo({ nova: true }));
     const { position } = this.trackServiceMap;
     if (position) this.position.set(position);
     else await this.messageService.usaToast('Não conseguimos pegar a Localização!');
