@@ -68,7 +68,7 @@ test('a visit at the shop brings an order, which its visit knows', async () => {
   const { latitude, longitude } = ponto.get(cliente) as typeof LONGE;
   await pagina.context().setGeolocation({ latitude, longitude, accuracy: 10 });
   await comeca();
-  await pagina.getByText('Você está no raio aceitavel de 500 metros do cliente!').waitFor();
+  await pagina.getByText('Você está no raio aceitável de 500 metros do cliente!').waitFor();
 
   await pagina.getByRole('button', { name: 'Novo pedido' }).click();
   await pagina.getByText(`${cliente} - `).last().waitFor();

@@ -69,25 +69,42 @@ test('a new client is registered, whatever goes wrong on the way', async () => {
   await (await escolha).setFiles({ name: 'crf.png', mimeType: 'image/png', buffer: Buffer.from('crf') });
   await pagina.getByLabel('Apagar a imagem').waitFor();
 
-  // The server has it, but the answer gets lost, and the app is closed before another try.
+  // The server has it, but the answer gets lost.
   await app.falha({ metodo: 'POST', caminho: 'api/cadastro/cliente', vezes: 1, perdeResposta: true });
   const perdido = pagina.waitForRequest('**/api/cadastro/cliente');
   await toca(pagina, 'Enviar');
   await responde(pagina, 'Enviar sem elas');
-  await pagina.getByText('Sem conexão.').waitFor();
-  await abreCadastro(pagina);
-  await espera(() => pagina.getByLabel('CPF / CNPJ *').inputValue(), '11.222.333/0001-81');
-  await pagina.getByLabel('Apagar a imagem').waitFor();
+  await pagina.getByText('Guardado neste aparelho!').waitFor();
+  await fotografa(pagina, 'cadastro-guardado');
+  await responde(pagina);
+
+  // The next client has the form for himself, and waits unfinished.
+  await espera(() => pagina.getByLabel('CPF / CNPJ *').inputValue(), '');
+  await digita(pagina, { 'CPF / CNPJ *': '12ABC34501DE35' });
+  await espera(() => pagina.getByLabel('Razão Social *').inputValue(), 'DROGARIA ABC LTDA');
+  await toca(pagina, 'Voltar');
+  await responde(pagina, 'Guardar e sair');
+  await pagina.getByText('DROGARIA ABC LTDA').waitFor();
+  await fotografa(pagina, 'cadastros-por-enviar');
+
+  await pagina.goto(new URL('/home', pagina.url()).href);
+  const guardados = pagina.locator('app-cadastros-guardados');
+  await guardados.getByText('Cadastro · 12.ABC.345/01DE-35 · falta terminar').waitFor();
+  await fotografa(pagina, 'inicio-com-cadastros');
   const repetido = pagina.waitForRequest('**/api/cadastro/cliente');
-  await toca(pagina, 'Enviar');
-  await responde(pagina, 'Enviar sem elas');
-  await pagina.getByText('Cadastro enviado com sucesso!').waitFor();
+  await guardados.getByRole('button', { name: 'Enviar' }).click();
+  await avisou(pagina, 'Cadastro enviado!');
   const chaves = await Promise.all(
     [perdido, repetido].map(async (pedido) => (await pedido).headers()['idempotency-key']),
   );
   assert.equal(chaves[1], chaves[0], 'it is the same registration');
-  await responde(pagina);
-  await espera(() => pagina.getByLabel('CPF / CNPJ *').inputValue(), '');
+  await guardados.getByText('11.222.333/0001-81').waitFor({ state: 'detached' });
+
+  await guardados.getByText('DROGARIA ABC LTDA').click();
+  await espera(() => pagina.getByLabel('CPF / CNPJ *').inputValue(), '12.ABC.345/01DE-35');
+  await toca(pagina, 'Voltar');
+  await responde(pagina, 'Apagar e sair');
+  await guardados.getByText('DROGARIA ABC LTDA').waitFor({ state: 'detached' });
 });
 
 test('the draft of a registration outlives the app', async () => {
@@ -113,11 +130,23 @@ test('the draft of a registration outlives the app', async () => {
   await fotografa(pagina, 'cadastro-rascunho');
   await app.falha({ metodo: 'POST', caminho: 'api/cadastro/clienteProtheus', vezes: 1, perdeResposta: true });
   await toca(pagina, 'Enviar');
-  await pagina.getByText('está guardado neste aparelho').waitFor();
+  await pagina.getByText('Guardado neste aparelho!').waitFor();
   await responde(pagina);
+
+  // The next one begins, and is put aside for a third.
+  await digita(pagina, { 'CPF / CNPJ *': '44555666000181', 'Telefone principal *': '4133335555' });
+  await espera(() => pagina.getByLabel('Razão social *').inputValue(), 'DROGARIA 555 LTDA');
+  await pagina.getByLabel('CPF / CNPJ *').fill('');
+  await digita(pagina, { 'CPF / CNPJ *': '12ABC34501DE35' });
+  await responde(pagina, 'Novo cadastro');
+  await espera(() => pagina.getByLabel('Telefone principal *').inputValue(), '');
+  await pagina.goto(new URL('/cadastro-atualiazacao', pagina.url()).href);
+  const guardados = pagina.locator('app-cadastros-guardados');
+  await guardados.getByText('Cadastro · 44.555.666/0001-81 · falta terminar').waitFor();
+  await fotografa(pagina, 'cadastros-guardados-protheus');
   const envio = pagina.waitForRequest('**/api/cadastro/clienteProtheus');
-  await toca(pagina, 'Enviar');
-  await pagina.getByText('Cadastro enviado com sucesso!').waitFor();
+  await guardados.getByRole('button', { name: 'Enviar' }).click();
+  await avisou(pagina, 'Cadastro enviado!');
   const { dadosCliente } = (await envio).postDataJSON() as { dadosCliente: Record<string, unknown> };
   assert.equal(dadosCliente.codmun, '4106902');
   assert.deepEqual([dadosCliente.formapagamentoid, dadosCliente.prazoid], [[{ id: '1' }], [{ id: 3 }]]);

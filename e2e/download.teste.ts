@@ -17,8 +17,17 @@ const LUGARES = [
 ];
 const TABELA = { metodo: 'POST', caminho: 'api/sync/tabela?tabela=TABELA_PRECO_PRODUTO&pagina=2' };
 const FALHAS = [
-  { caso: 'the connection is cut in the middle of a table', falha: { perdeResposta: true }, texto: /Sem conexão/ },
-  { caso: 'the server fails', falha: { status: 500, mensagem: 'Falha ao gerar a tabela.' }, texto: /Falha ao gerar/ },
+  // A page without an answer is asked for four times.
+  {
+    caso: 'the connection is cut in the middle of a table',
+    falha: { vezes: 4, perdeResposta: true },
+    texto: /Sem conexão/,
+  },
+  {
+    caso: 'the server fails',
+    falha: { vezes: 1, status: 500, mensagem: 'Falha ao gerar a tabela.' },
+    texto: /Falha ao gerar/,
+  },
 ];
 
 /* One seller and one device: each failure strikes a database that the former run has left. */
@@ -40,10 +49,10 @@ for (const { onde, abre, vendas } of LUGARES) {
 
     for (const { caso, falha, texto } of FALHAS) {
       await t.test(caso, async () => {
-        await app.falha({ ...TABELA, vezes: 1, ...falha });
+        await app.falha({ ...TABELA, ...falha });
         await pagina.goto(pagina.url().replace(/\/home.*|\/conexao.*/, '/conexao'));
         await pagina.getByRole('button', { name: 'Sincronizar', exact: true }).click();
-        await pagina.locator('ion-alert').getByText(texto).waitFor({ timeout: 30_000 });
+        await pagina.locator('ion-alert').getByText(texto).waitFor({ timeout: 45_000 });
         await fotografa(pagina, `download-falha-${falha.status ?? 'rede'}-${onde}`);
         assert.deepEqual([precos(), pelaMetade()], [antes, []], 'the table keeps its rows');
         await responde(pagina);

@@ -41,9 +41,9 @@ test('an order in ready instalments, beside baskets of two suppliers, reaches th
   await deMarca.getByRole('button', { name: 'Inserir · R$ 838,10' }).click();
   await deMarca.waitFor({ state: 'detached' });
 
-  // 66.41 less 22 % and 3.72 of ST; 24.61 less 18 % and 1.38 of ST.
+  // 66.41 less 22 % and 3.54 of ST; 24.61 less 18 % and 1.38 of ST.
   for (const [produto, quantidade, total] of [
-    ['MONTENAVI 5MG C/ 30 COMP', 10, 'R$ 555,20'],
+    ['MONTENAVI 5MG C/ 30 COMP', 10, 'R$ 553,40'],
     ['GLICLAVANTE 60MG C/ 60 COMP', 20, 'R$ 431,20'],
   ] as const) {
     const negociacao = await negocia(pagina, produto, quantidade);
@@ -74,7 +74,7 @@ test('an order in ready instalments, beside baskets of two suppliers, reaches th
   }
   await fotografaNosDois(pagina, 'pc-sistemas-cesta');
   const folhas = (await lePdf(pagina, () => cesta.getByText('GERAR PDF').click())).join(' ').replace(/\s+/g, ' ');
-  for (const texto of ['MONTENAVI', 'GLICLAVANTE', 'ORVANTE: 30 DIAS', 'TERNAVI DO BRASIL: 30/45/60 DIAS', '986,40']) {
+  for (const texto of ['MONTENAVI', 'GLICLAVANTE', 'ORVANTE: 30 DIAS', 'TERNAVI DO BRASIL: 30/45/60 DIAS', '984,60']) {
     assert.ok(folhas.includes(texto), `${texto} is missing in: ${folhas}`);
   }
 

@@ -133,12 +133,12 @@ test('a basket once it reaches its minimum, and a closed promotion alone in its 
   await abreSegmento(pagina, 'Cesta OL');
   await marca(pagina, 'Prazo da cesta', 'Prazo - 30 DIAS');
   await pagina.getByText('ENVIAR PEDIDO OL').click();
-  await pagina.locator('ion-alert', { hasText: 'R$ 421,72' }).waitFor();
+  await pagina.locator('ion-alert', { hasText: 'R$ 421,76' }).waitFor();
   await fotografaNosDois(pagina, 'pireth-cesta');
   const cesta = pagina.waitForRequest('**/pedidoOl/salvar');
   await responde(pagina, 'Enviar');
   const { codigoPrazo, valorTotal } = (await cesta).postDataJSON() as { codigoPrazo: number; valorTotal: number };
-  assert.deepEqual([codigoPrazo, valorTotal], [1, 421.72]);
+  assert.deepEqual([codigoPrazo, valorTotal], [1, 421.76]);
   await pagina.getByText('PRODUTOS OL ENVIADOS').waitFor();
 
   await abreAba(pagina, 'Dados');

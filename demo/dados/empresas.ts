@@ -1,4 +1,4 @@
-import type { Conta, VendedorDaConta } from './contas.ts';
+import { type Conta, HEITOR, type VendedorDaConta } from './contas.ts';
 import type { Gerador } from './gerador.ts';
 
 /** They share ids of price tables, terms, promotions and kits, but nothing of what stands under them. */
@@ -34,7 +34,8 @@ export function geraEmpresas(gerador: Gerador): void {
   gerador.insere(
     'VENDEDOR',
     vendedoresDe(gerador.conta).map(({ vendedorId, vendedorNome, usuarioId }) => {
-      return { id: vendedorId, nome: vendedorNome, usuarioId, empresaId: 1, visualizaPerformance: 1 };
+      const visualizaPerformance = Number(vendedorId !== HEITOR.vendedorId);
+      return { id: vendedorId, nome: vendedorNome, usuarioId, empresaId: 1, visualizaPerformance };
     }),
   );
 }

@@ -1,9 +1,16 @@
+import { HEITOR, MARINA, SUPERVISORA } from './contas.ts';
 import { vendedoresDe, EMPRESAS } from './empresas.ts';
 import { FORNECEDORES } from './fornecedores.ts';
 import type { Gerador } from './gerador.ts';
 import { GERAL } from './precos.ts';
 import type { Produto } from './produtos.ts';
 import { centavos, umEmCada } from './sorteio.ts';
+
+const PEDIDO_MINIMO: Readonly<Record<number, number>> = {
+  [SUPERVISORA.vendedorId]: 1000,
+  [MARINA.vendedorId]: 200,
+  [HEITOR.vendedorId]: 400,
+};
 
 /** Budgets and commissions of the sellers, and the discounts that are not part of a price table. */
 export function geraVerbas(gerador: Gerador, produtos: readonly Produto[]): void {
@@ -43,7 +50,11 @@ export function geraVerbas(gerador: Gerador, produtos: readonly Produto[]): void
   );
   gerador.insere(
     'VALOR_PEDIDO_VENDEDOR',
-    vendedores.map((vendedorId) => ({ vendedorId, tabelaPrecoId: GERAL, valorMinimoPedido: 200 })),
+    vendedores.map((vendedorId) => ({
+      vendedorId,
+      tabelaPrecoId: GERAL,
+      valorMinimoPedido: PEDIDO_MINIMO[vendedorId],
+    })),
   );
   gerador.insere(
     'COMISSAO_FABRICANTE',

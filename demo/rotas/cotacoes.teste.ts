@@ -43,24 +43,29 @@ test('a quotation changes until the client has answered it, and ends with its or
 
   const pagina = await abre();
   // A kit is one row.
-  assert.deepEqual(pagina.match(/(?<=value=")\d-[\d -]+/g), ['1-104', '1-101', '1-102 1-103']);
+  assert.deepEqual(pagina.match(/(?<=value=")\d-[\d -]+/g), ['1-104', '1-101', '1-102-504 1-103-504']);
   assert.match(pagina, /Total com impostos<\/span><b>R\$\s48,00/);
-  assert.match(await responde(pagina, '1-102 1-103'), /Obrigado/);
+  assert.match(await responde(pagina, '1-102-504 1-103-504'), /Obrigado/);
   const [respondida] = await listadas();
   const { itemPedidoDTOs } = JSON.parse(respondida.json) as { itemPedidoDTOs: object[] };
   assert.equal(respondida.status, 'EM_ANALISE');
   const recusado = { ...doKit, itemPedidoTempHelperCodNeg: 'RE' };
   assert.deepEqual(itemPedidoDTOs, [nova, item, recusado, { ...recusado, produtoId: 103 }]);
-  assert.equal((await cliente.chama('POST api/cotacao', { corpo: cotacao([item]), chave })).status, 409);
 
+  // Offered again it waits for another answer, under the same link.
+  const denovo = await cliente.json<Cotacao>('POST api/cotacao', { corpo: cotacao([nova, item]), chave });
+  assert.deepEqual([denovo.id, denovo.uuid], [id, uuid]);
+  assert.match(await responde(await abre(), '1-104'), /Obrigado/);
   const pedido = { clienteId: 1001, vendedorId: 57, dataPedido: '23/12/2026', valorTotal: 10, itemPedidoDTOs: [item] };
   await cliente.json('POST api/pedidoTemp/salvar', { corpo: pedido, chave });
   assert.deepEqual(await listadas(), []);
+  assert.equal((await cliente.chama('POST api/cotacao', { corpo: cotacao([item]), chave })).status, 409);
 });
 
 test('a quotation is deleted only by its own seller', async () => {
   const { id } = await cliente.json<Cotacao>('POST api/cotacao', { corpo: cotacao([item]), chave: 'cotacao-2' });
-  assert.equal((await (await entra('heitor')).chama(`DELETE api/cotacao/${id}`)).status, 404);
+  const heitor = await entra('heitor');
+  assert.equal((await heitor.chama(`DELETE api/cotacao/${id}`)).status, 404);
   assert.deepEqual(await cliente.json(`DELETE api/cotacao/${id}`), { id });
   assert.match(await (await cliente.chama('GET open/cotacao/1/cotacao-2')).text(), /O vendedor a retirou/);
   assert.deepEqual(await listadas(), []);

@@ -6,7 +6,7 @@ import { pagina } from '../servidor/pagina.ts';
 import { type Arquivo, Recusa } from '../../http/resposta.ts';
 import type { Chamada, Rotas } from '../servidor/rotas.ts';
 import type { ChamadaDaConta, RotasDaConta } from '../servidor/sessao.ts';
-import { umaVez } from '../servidor/uma-vez.ts';
+import { chaveDe } from '../servidor/uma-vez.ts';
 import { chaveDoItem, paginaDaCotacao, type PedidoNaPagina, versaoDe } from './pagina-da-cotacao.ts';
 
 export interface Cotacao {
@@ -21,9 +21,7 @@ export interface Cotacao {
 }
 
 export const COTACOES: RotasDaConta = {
-  'POST api/cotacao': umaVez(criaCotacao, (_primeira, chamada) =>
-    cotacaoDaChave(chamada)?.status === 'PENDENTE' ? 'refaz' : 'recusa',
-  ),
+  'POST api/cotacao': criaCotacao,
   'GET api/cotacao': ({ banco, query }) => {
     const vendedorId = Number(exige<typeof query>(query, 'vendedorId').vendedorId);
     const cotacoes = banco.documentos<Cotacao>('cotacao');
@@ -75,22 +73,19 @@ function comCotacaoPendente(
   }
 }
 
-/** An order made from a quotation has its key. */
-export function encerraCotacao(chamada: ChamadaDaConta): void {
-  const { demo, banco } = chamada;
-  const cotacao = cotacaoDaChave(chamada);
-  if (cotacao) altera(demo, banco, { ...cotacao, status: 'FINALIZADA' });
+/** An order made from a quotation has its key. Whoever has got the link knows that too, so it must be of the login's own. */
+export function encerraCotacao({ demo, banco, vendedores, ...chamada }: ChamadaDaConta): void {
+  const [cotacao] = banco.documentos<Cotacao>('cotacao', chaveDe(chamada));
+  if (cotacao && vendedores.includes(cotacao.vendedorId)) altera(demo, banco, { ...cotacao, status: 'FINALIZADA' });
 }
 
-/** Whoever has got the link knows the key, so it must also be one of the login's own. */
-function cotacaoDaChave({ banco, cabecalhos, vendedores }: ChamadaDaConta) {
-  const [cotacao] = banco.documentos<Cotacao>('cotacao', String(cabecalhos['idempotency-key']));
-  return cotacao && vendedores.includes(cotacao.vendedorId) ? cotacao : undefined;
-}
-
-function criaCotacao({ demo, banco, corpo, cabecalhos }: ChamadaDaConta) {
+/** Until it has become an order, whatever comes under its key is the same quotation anew. */
+function criaCotacao({ demo, banco, corpo, vendedores, ...chamada }: ChamadaDaConta) {
   const cotacao = exige<Cotacao>(corpo, 'json', 'clienteId', 'vendedorId');
-  const uuid = String(cabecalhos['idempotency-key']);
+  const uuid = chaveDe(chamada);
+  const [antes] = banco.documentos<Cotacao>('cotacao', uuid);
+  if (antes && !vendedores.includes(antes.vendedorId)) throw new Recusa(403, 'Esta cotação é de outro vendedor.');
+  if (antes?.status === 'FINALIZADA') throw new Recusa(409, 'Esta cotação já virou um pedido.', { id: antes.id });
   const agora = demo.agora();
   const dados = { ...cotacao, uuid, status: 'PENDENTE', dataCriacao: agora, dataAtualizacao: agora };
   return { id: banco.guarda('cotacao', dados, { chave: uuid }), uuid };

@@ -37,9 +37,9 @@ export interface PedidoNaPagina {
   itemPedidoDTOs: Item[];
 }
 
-/** An answer names products: their places move when the seller changes the quotation. */
-export function chaveDoItem({ produtoId, empresaId }: Item): string {
-  return `${empresaId}-${produtoId}`;
+/** An answer names products, alone or of a kit: their places move when the seller changes the quotation. */
+export function chaveDoItem({ produtoId, empresaId, kitId }: Item): string {
+  return `${empresaId}-${produtoId}${kitId ? `-${kitId}` : ''}`;
 }
 
 /** Of the content that an answer speaks of. */

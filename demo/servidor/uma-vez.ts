@@ -21,8 +21,7 @@ export function umaVez(
 ): Rota<ChamadaDaConta> {
   return (chamada) => {
     const { banco, caminho, corpo } = chamada;
-    const chave = String(chamada.cabecalhos['idempotency-key'] ?? '');
-    if (!chave) throw new Recusa(400, 'Falta a chave do pedido (Idempotency-Key).');
+    const chave = chaveDe(chamada);
     const conteudo = impressaoDigital(corpo);
     const guardada = banco.linha<{ conteudo: string; resposta: string }>(
       'SELECT conteudo, resposta FROM chave WHERE caminho = ? AND chave = ?',
@@ -43,6 +42,13 @@ export function umaVez(
       return resposta;
     });
   };
+}
+
+/** Under which the request counts once. */
+export function chaveDe({ cabecalhos }: Pick<ChamadaDaConta, 'cabecalhos'>): string {
+  const chave = String(cabecalhos['idempotency-key'] ?? '');
+  if (!chave) throw new Recusa(400, 'Falta a chave do pedido (Idempotency-Key).');
+  return chave;
 }
 
 /**

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { ItensDoKit } from '../app/md-brivalo/components/kit/itens-do-kit';
+import { itensDosKits, ItensDoKit } from '../app/md-brivalo/components/kit/itens-do-kit';
 import { InsercaoDaConta } from '../app/md-brivalo/precos/insercao-da-conta';
 import { IntegracaoDaConta } from '../app/md-brivalo/integracoes/integracao-da-conta';
 import type { ClienteModel } from '../app/md-brivalo/model/cliente.model';
@@ -322,24 +322,10 @@ class PedidosAoAcaso {
     await this.salva(cabecalho);
     for (const entrada of entradas) await this.insere(entrada);
     if (kit) {
-      const itens = await TestBed.inject(ItensDoKit).carrega(
-        kit,
-        await TestBed.inject(KitKaldorUtil).produtosDoKit(kit),
-      );
+      const doKit = await TestBed.inject(KitKaldorUtil).produtosDoKit(kit);
+      const { itens } = await TestBed.inject(ItensDoKit).carrega(kit, doKit);
       const insercao = await this.insercaoDaConta.insercao();
-      await insercao.inserirKit({
-        ...kit,
-        isTroca: false,
-        colunas: {},
-        itens: itens.map((item) => ({
-          produto: { id: item.produtoId, nome: item.descricao },
-          quantidade: 2 * item.quantidadeNoKit,
-          precoVenda: item.precoLiquido,
-          descontoInserido: item.percentualDesconto,
-          precoDoKit: item.promocao?.precoProduto,
-          descontoDoKit: item.promocao?.percentualDesconto,
-        })),
-      });
+      await insercao.inserirKit({ ...kit, itens: itensDosKits(itens, 2) });
     }
     await this.pedidoUtil.atualizarCabecalhoPedidoTemp();
   }

@@ -153,8 +153,9 @@ export const VENDAS_TRABALHO = {
     fabricanteNome: 'TEXT', // supplier name
     empresaId: 'INTEGER', // company of the order
     tabelaPrecoId: 'INTEGER', // logistics-operator condition (COND_OL.id)
-    vendedorId: 'INTEGER', // seller chosen at login
-    dataPedido: 'TEXT', // order date, copied from the order
+    vendedorId: 'INTEGER', // seller of the order
+    dataPedido: 'TEXT', // day of the first sending, dd/mm/yyyy
+    chave: 'TEXT NULL', // key under which it may have reached the server; null: it was never sent, or refused
     statusPedido: 'INTEGER', // 2 open, 1 sent
     codigoPrazo: 'INTEGER', // PRAZO_OL.codigoPrazo of the chosen term
     descricaoPrazo: 'TEXT', // label of the chosen term
@@ -345,7 +346,7 @@ export const VENDAS_TRABALHO = {
     conteudo: 'TEXT', // as JSON
   },
   CADASTRO_CLIENTE_TEMP: {
-    id: 'INTEGER PRIMARY KEY AUTOINCREMENT', // row key; one draft
+    id: 'INTEGER PRIMARY KEY AUTOINCREMENT', // row key, one row per draft
     cpfcnpj: 'TEXT', // CPF or CNPJ with punctuation
     inscricao: 'TEXT', // registration number
     razao: 'TEXT', // legal name
@@ -377,6 +378,8 @@ export const VENDAS_TRABALHO = {
     prazoid: 'TEXT', // chosen terms, JSON list of {id}
     uuid: 'TEXT', // key under which the row is sent
     achado: 'TEXT', // what was looked up and for which number, JSON
+    deLado: 'INTEGER NULL', // 1 makes room for the next one
+    pronto: 'INTEGER NULL', // 1 finished and not changed since
   },
   justificativa_produto_temp: {
     id: 'INTEGER PRIMARY KEY AUTOINCREMENT', // row key

@@ -297,14 +297,14 @@ export const VENDAS_SERVIDOR = {
     fantasia: 'TEXT', // trade name
   },
   VENDEDOR: {
-    id: 'INTEGER PRIMARY KEY', // seller id; the first row is the device's own seller
+    id: 'INTEGER PRIMARY KEY', // seller id
     nome: 'TEXT', // seller name
     empresaId: 'INTEGER', // company of the seller
     usuarioId: 'INTEGER', // user id of the seller (AGENDA.usuario_id)
     visualizaPerformance: 'INTEGER', // 1 profitability is shown to the seller
   },
   VALOR_PEDIDO_VENDEDOR: {
-    id: 'INTEGER PRIMARY KEY', // row key; only the first row is read
+    id: 'INTEGER PRIMARY KEY', // row key
     vendedorId: 'INTEGER', // seller
     tabelaPrecoId: 'INTEGER', // price table
     valorMinimoPedido: 'REAL', // seller's minimum order value

@@ -7,6 +7,7 @@ import {
   storefrontOutline,
 } from 'ionicons/icons';
 import type { Area } from '../public/area';
+import type { AbastecimentoPage } from './pages/abastecimento/abastecimento.page';
 import type { SincronizacaoPage } from './pages/sincronizacao/sincronizacao.page';
 
 /** The seller's visits to his clients. */
@@ -59,6 +60,7 @@ export const AGENDA: Area = {
     {
       path: 'abastecimento/novo',
       loadComponent: () => import('./pages/abastecimento/abastecimento.page').then((m) => m.AbastecimentoPage),
+      canDeactivate: [(pagina: AbastecimentoPage) => pagina.podeSair()],
     },
     {
       path: 'promotor-clientes',

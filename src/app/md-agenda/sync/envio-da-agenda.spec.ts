@@ -2,6 +2,7 @@ import { HttpErrorResponse, type HttpRequest } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { AGENDA_SERVIDOR } from '../../esquema/agenda';
 import { criaTabela } from '../../esquema/tabela';
+import { CargaInicialUtil, type DadosGerais } from '../../public/conta/carga-inicial.util';
 import { TabelaDeUmaVez } from '../../public/providers/banco/tabela-nova';
 import { abreAgenda } from '../../../testes/abre-agenda';
 import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
@@ -49,6 +50,8 @@ async function abre() {
   const servidor = new ServidorDaAgenda();
   const celular = new CelularDeTeste();
   TestBed.configureTestingModule({ providers: [servidor.falso.provedores, celular.provedores] });
+  // An account without sales.
+  TestBed.inject(CargaInicialUtil).dadosGerais = { perfilContaModuloChave: 'zelt-agenda' } as DadosGerais;
   await abreBancoDeTeste();
   const banco = await abreAgenda({ id: 1, cliente_id: 1001 }, { id: 2, cliente_id: 1002 });
   const agendas = TestBed.inject(AgendaRepository);
@@ -138,7 +141,7 @@ it('names what the seller did at visits that the office has changed meanwhile', 
   await envio.envia();
   await espera(() => expect(celular.avisos).toHaveLength(1));
   expect(celular.avisos[0]).toMatch(
-    /1001 - .*10\/03\/2026.*Não venda · volta &lt;em&gt; janeiro.*1002 - .*Não visita/s,
+    /1001 - .*10\/03\/2026.*Visita feita · volta &lt;em&gt; janeiro.*1002 - .*Não visita/s,
   );
   expect([await noAparelho(), await esperam()]).toEqual([[{ id: 1, retornoAgenda_id: 1, emStatusAgendamento: 0 }], []]);
 });

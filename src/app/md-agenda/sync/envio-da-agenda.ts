@@ -6,11 +6,12 @@ import { DateUtil } from '../../public/util/date.util';
 import { Fila } from '../../public/util/fila';
 import { FilaDeEnvio } from '../../public/util/fila-de-envio';
 import { FonteDoAparelho } from '../fonte/fonte-do-aparelho';
-import { type AgendaDto, ESTADOS_DA_AGENDA, finalizada } from '../model/agenda.model';
+import { type AgendaDto, finalizada } from '../model/agenda.model';
 import type { LinhaDaAgenda } from '../repositories/generic-agenda.repository';
 import { type AgendaParaEnvio, AgendaRepository, type RespostaDaAgenda } from '../repositories/agenda.repository';
 import { PedidosDaVisitaRepository } from '../repositories/pedidos-da-visita.repository';
 import { MarcacaoAvulsaRepository } from '../repositories/repositorios-da-agenda';
+import { EstadosDaAgenda } from '../util/estados-da-agenda';
 import { PontoDoCliente } from '../util/ponto-do-cliente';
 import { EnvioDeCheckouts } from './envio-de-checkouts';
 import { SyncAbastecimentoService } from './sync-abastecimento.service';
@@ -23,6 +24,7 @@ export class EnvioDaAgenda {
   private readonly agendaRepository = inject(AgendaRepository);
   private readonly dateUtil = inject(DateUtil);
   private readonly envioDeCheckouts = inject(EnvioDeCheckouts);
+  private readonly estadosDaAgenda = inject(EstadosDaAgenda);
   private readonly fonteDoAparelho = inject(FonteDoAparelho);
   private readonly marcacaoAvulsaRepository = inject(MarcacaoAvulsaRepository);
   private readonly messageService = inject(MessageService);
@@ -91,7 +93,7 @@ export class EnvioDaAgenda {
     const lista = visitas.map((visita) => {
       const { clienteId, clienteRazaoSocial, justificativa_id, obsCancelamento } = visita;
       const resultado = [
-        ESTADOS_DA_AGENDA[visita.emStatusAgendamento].texto,
+        this.estadosDaAgenda.de(visita.emStatusAgendamento).texto,
         motivos.find(({ id }) => id === justificativa_id)?.descricao,
         obsCancelamento,
       ];

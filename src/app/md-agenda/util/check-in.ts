@@ -1,4 +1,5 @@
 import { inject, Service } from '@angular/core';
+import type { ComoMedir } from '../../public/aparelho/posicao/posicao';
 import { type PosicaoVendedorClienteModel, TrackServiceMap } from '../../public/aparelho/posicao/track-service-map';
 import { AgendaDaConta } from '../fonte/agenda-da-conta';
 import { type AgendaDto, EnumStatusAgendamento } from '../model/agenda.model';
@@ -14,10 +15,11 @@ export class CheckIn {
   private readonly trackServiceMap = inject(TrackServiceMap);
 
   /** Nothing when the device does not know where it is; `falha` of the position service then says why. */
-  async vendedorNoLocal(agenda: AgendaDto): Promise<PosicaoVendedorClienteModel | undefined> {
+  async vendedorNoLocal(agenda: AgendaDto, medida?: ComoMedir): Promise<PosicaoVendedorClienteModel | undefined> {
     const cliente = await this.agendaDaConta.fonte.pontoDoCliente(agenda.clienteId);
     return this.trackServiceMap.registraPosicao({
       cliente,
+      medida,
       guarda: async (posicao) => {
         if (this.agendaUtil.propria(agenda)) await this.savePositionVendedorNaAgenda(agenda, posicao);
       },

@@ -1,4 +1,5 @@
 import { inject, Service } from '@angular/core';
+import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
 import { ExternoUtil } from '../../public/conta/externo.util';
 import { ApiService } from '../../public/lib/zumel/api.service';
 import type { LinhaDe } from '../model/linha';
@@ -28,8 +29,6 @@ export type ItemCotado = CorpoDoPedido['itemPedidoDTOs'][number] & {
 export type PedidoCotado = Omit<CorpoDoPedido, 'itemPedidoDTOs'> & {
   itemPedidoDTOs: ItemCotado[];
   pedidosNEmpresas?: LinhaDe<'pedido_n_empresa_temp'>[];
-  /** Of a payment link that the client has got for the order. */
-  valorCobrado?: number | null;
 };
 
 function rejeitado({ itemPedidoTempHelperCodNeg }: ItemCotado): boolean {
@@ -47,6 +46,7 @@ export type NovaCotacao = Pick<Cotacao, 'json' | 'clienteId' | 'status'> & { ven
 @Service()
 export class CotacaoService {
   private readonly api = inject(ApiService);
+  private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly url = `${inject(ExternoUtil).ipZeltTecnologia}api/cotacao`;
 
   /** `chave` is the key of the order: a second try makes no second quotation. */
@@ -54,8 +54,18 @@ export class CotacaoService {
     return this.api.post(this.url, cotacao, { chave, exige: 'uuid' });
   }
 
-  /** Oldest first. */
-  getListCotacao(vendedorId: number): Promise<Cotacao[]> {
+  /** Those of all its sellers, oldest first: an order may have got another seller since it was offered. */
+  async doLogin(): Promise<(Cotacao & { vendedorNome: string })[]> {
+    const { usuarioVendedores } = this.cargaInicialUtil.dadosGerais;
+    const listas = await Promise.all(
+      usuarioVendedores.map(async ({ vendedorId, vendedorNome }) =>
+        (await this.getListCotacao(vendedorId)).map((cotacao) => ({ ...cotacao, vendedorNome })),
+      ),
+    );
+    return listas.flat().sort((a, b) => a.id - b.id);
+  }
+
+  private getListCotacao(vendedorId: number): Promise<Cotacao[]> {
     return this.api.get(this.url, { params: { vendedorId }, exige: 'length', semLoader: true });
   }
 

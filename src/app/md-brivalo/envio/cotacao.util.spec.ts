@@ -1,4 +1,4 @@
-import { HttpErrorResponse, type HttpRequest } from '@angular/common/http';
+import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular/nav-controller';
 import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
@@ -88,22 +88,17 @@ it.each([
   const cotacao = await cria(resposta, { comKit });
   await espera(() => expect([cotacao.telas, cotacao.celular.avisos.length]).toEqual([telas, avisos]));
   expect(await cotacao.pedidos()).toBe(1);
-  // Before the client has answered nothing goes.
+  // Before the client has answered nothing goes. An answer that got lost doesn't tell whether he can.
   const [pedido] = await cotacao.banco.findGeneric('SELECT statusPedido, cotacao FROM pedido_temp');
-  expect(pedido).toEqual(telas.length ? { statusPedido: 2, cotacao: 1 } : { statusPedido: 0, cotacao: null });
+  expect(pedido).toEqual({ statusPedido: telas.length ? 2 : 0, cotacao: 1 });
+  expect(TestBed.inject(PedidoUtil).pedidoTemp()).toMatchObject(pedido);
 });
 
-it('makes another offer in place of one that the client has answered', async () => {
-  const chaves: (string | null)[] = [];
-  const respondida = new HttpErrorResponse({ status: 409, error: { mensagem: 'Já respondida.', id: 76 } });
-  const { servidor, abertos, pedidos } = await cria(({ headers }: HttpRequest<unknown>) => {
-    chaves.push(headers.get('Idempotency-Key'));
-    return chaves.length > 1 ? { id: 77, uuid: chaves[1] } : respondida;
-  });
-  await espera(async () => expect(await pedidos()).toBe(0));
-  expect(chaves).toEqual(['u', expect.not.stringMatching(/^u$/)]);
-  expect(abertos[0]).toContain(chaves[1]);
-  expect(servidor.pedidos.map(({ method, url }) => `${method} ${url}`)).toContain(`DELETE ${ENDERECO.slice(5)}/76`);
+it('knows of no offer that the server has refused', async () => {
+  const jaVirou = new HttpErrorResponse({ status: 409, error: { mensagem: 'Esta cotação já virou um pedido.' } });
+  const { celular, banco } = await cria(jaVirou);
+  await espera(() => expect(celular.avisos).toEqual(['Esta cotação já virou um pedido.']));
+  expect(await banco.findGeneric('SELECT cotacao FROM pedido_temp')).toEqual([{ cotacao: null }]);
 });
 
 it('makes none of what the client would see nothing of', async () => {
@@ -122,7 +117,10 @@ it('makes no quotation of an order that has arrived, and that counts as sent the
   expect(TestBed.inject(PedidoUtil).pedidoTemp()).toMatchObject({ statusPedido: 1, retornoPedidoId: 900 });
 });
 
-it('makes none of an order that is paid', async () => {
-  const { servidor, falha } = await cria({ id: 77, uuid: 'u' }, { pedido: { valorPago: 99.9 } });
-  expect([servidor.pedidos.length, falha]).toEqual([0, expect.stringContaining('não pode virar cotação')]);
+it.each([
+  { caso: 'is paid', pedido: { valorPago: 99.9 }, recusa: 'não pode virar cotação' },
+  { caso: 'has a payment link out', pedido: { valorCobrado: 99.9 }, recusa: 'não vira mais cotação' },
+])('makes none of an order that $caso', async ({ pedido, recusa }) => {
+  const { servidor, falha } = await cria({ id: 77, uuid: 'u' }, { pedido });
+  expect([servidor.pedidos.length, falha]).toEqual([0, expect.stringContaining(recusa)]);
 });

@@ -1,5 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import { Rede } from '../../public/aparelho/rede';
 import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
 import { ExternoUtil } from '../../public/conta/externo.util';
 import { FalhaServidor } from '../../public/lib/zumel/api.service';
@@ -7,10 +8,8 @@ import { html, type TextoHtml } from '../../public/lib/zumel/html';
 import { MessageService } from '../../public/lib/zumel/message.service';
 import { toque } from '../../public/lib/zumel/toque';
 import { mensagemDe } from '../../public/util/mensagem-de';
-import { novoUuid } from '../../public/util/novo-uuid';
-import { EnumCotacao, EnumStatusPedido } from '../model/pedido.model';
+import { EnumCotacao, EnumStatusPedido, type PedidoTempModel } from '../model/pedido.model';
 import { PedidoInteiro } from '../repositories/pedido-inteiro';
-import { PedidoTempMultiempresaRepository } from '../repositories/pedido-temp-multiempresa.repository';
 import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
 import { SubpedidosRepository } from '../repositories/subpedidos.repository';
 import { ParcelasDoPedido } from '../util/parcelas-do-pedido';
@@ -32,13 +31,14 @@ const FORA_DA_COTACAO = {
   NEGOCIACAO: 'pedidos de preço',
 };
 
+export const COTACOES_NAO_RESPONDERAM = 'As cotações não responderam. Tente mais tarde.';
+
 /** Turns the open order into a quotation that the client sees behind a link. */
 @Service()
 export class CotacaoUtil {
   private readonly cotacaoService = inject(CotacaoService);
   private readonly envioDePedidos = inject(EnvioDePedidos);
   private readonly leitor = inject(LeitorDoPedido);
-  private readonly parteRepository = inject(PedidoTempMultiempresaRepository);
   private readonly pedidoInteiro = inject(PedidoInteiro);
   private readonly pedidoTempRepository = inject(PedidoTempRepository);
   private readonly situacaoDoPedido = inject(SituacaoDoPedido);
@@ -49,10 +49,14 @@ export class CotacaoUtil {
   private readonly externoUtil = inject(ExternoUtil);
   private readonly messageService = inject(MessageService);
   private readonly nav = inject(NavController);
+  private readonly rede = inject(Rede);
 
   async criarCotacao(): Promise<void> {
     const id = this.pedidoUtil.pedidoTemp()?.id;
     if (!id) return;
+    if (!(await this.rede.confere())) {
+      return this.messageService.alertaComOk('semConexao', 'Sem conexão. Crie a cotação quando a internet voltar.');
+    }
     if (await this.envioDePedidos.chegouAoServidor(id)) {
       const texto = html`O <text>pedido #${id}</text> já tinha chegado ao servidor e não virou cotação.`;
       return this.messageService.alertaComOk('atencao', texto);
@@ -67,7 +71,7 @@ export class CotacaoUtil {
     const parcelas = this.parcelasDoPedido.emDia(lido.parcelas, lido.itens);
     const { itemPedidoDTOs, ...corpo } = corpoDoPedido({ ...lido, parcelas });
     const itens = itemPedidoDTOs.map((item, i) => ({ ...item, kitId: lido.itens[i].kitId }));
-    await this.postDataCotacao({ ...corpo, itemPedidoDTOs: itens, valorCobrado: lido.pedido.valorCobrado });
+    this.postDataCotacao({ ...corpo, itemPedidoDTOs: itens });
   }
 
   /** Goes on by itself once the request is out, so that the menu that asked for it can close. */
@@ -78,7 +82,8 @@ export class CotacaoUtil {
       (criada) => this.conclui(pedidoTemp.id, criada),
       async (erro: unknown) => {
         console.error(erro);
-        await this.messageService.errorLoading('Erro ao acessar a API da cotacao, tente mas tarde!');
+        const explicado = erro instanceof FalhaServidor && erro.explicado;
+        await this.messageService.errorLoading(explicado ? erro.message : COTACOES_NAO_RESPONDERAM);
       },
     );
   }
@@ -93,31 +98,30 @@ export class CotacaoUtil {
     }
   }
 
-  /** A quotation that the client has answered stands. Another offer is a quotation of its own, which takes its place. */
+  /** The order says so before the request is out: its answer may get lost, and the client's come all the same. */
   private async cria(
-    { id, pedidosTempMultiempresa: [{ pedidoZeltUUID: chave }] }: PedidoCotado,
+    { id, pedidosTempMultiempresa: [{ pedidoZeltUUID }] }: PedidoCotado,
     cotacao: NovaCotacao,
   ): Promise<Pick<Cotacao, 'id' | 'uuid'>> {
+    const antes = (await this.pedidoTempRepository.findOne(id))?.cotacao ?? null;
+    await this.anota(id, { cotacao: EnumCotacao.FORA });
     try {
-      return await this.cotacaoService.createCotacao(cotacao, chave);
+      return await this.cotacaoService.createCotacao(cotacao, pedidoZeltUUID);
     } catch (erro) {
-      const respondida = erro instanceof FalhaServidor && erro.status === 409 && (erro.corpo as { id?: number }).id;
-      if (!respondida) throw erro;
-      const pedidoZeltUUID = novoUuid();
-      const [parte] = await this.parteRepository.findAllByPedido(id);
-      await this.parteRepository.update({ id: parte.id, pedidoZeltUUID });
-      const nova = await this.cotacaoService.createCotacao(cotacao, pedidoZeltUUID);
-      await this.cotacaoService.deleteCotacao(respondida).catch((falha: unknown) => console.warn(falha));
-      return nova;
+      // An earlier one is still out.
+      if (erro instanceof FalhaServidor && erro.recusado) await this.anota(id, { cotacao: antes });
+      throw erro;
     }
+  }
+
+  private async anota(id: number, mudancas: Partial<PedidoTempModel>): Promise<void> {
+    await this.pedidoUtil.passoDoEnvio(id, () => this.pedidoTempRepository.update({ id, ...mudancas }));
   }
 
   /** The order leaves the device once the seller has read the number of its quotation, unless more would go with it. */
   private async conclui(id: number, criada: Pick<Cotacao, 'id' | 'uuid'>): Promise<void> {
     // It waits for the client's answer.
-    await this.pedidoUtil.passoDoEnvio(id, () =>
-      this.pedidoTempRepository.update({ id, statusPedido: EnumStatusPedido.ABERTO, cotacao: EnumCotacao.FORA }),
-    );
+    await this.anota(id, { statusPedido: EnumStatusPedido.ABERTO });
     await this.touchOpenLink(criada.uuid);
     // The wizard of the order closes: nothing must be added to an order that goes.
     await this.nav.navigateRoot('/cotacao');

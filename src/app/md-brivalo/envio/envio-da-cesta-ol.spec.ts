@@ -4,8 +4,12 @@ import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
 import { CelularDeTeste } from '../../../testes/celular-de-teste';
 import { ServidorDePedidos } from '../../../testes/servidor-de-pedidos';
 import { CargaInicialUtil, type DadosGerais } from '../../public/conta/carga-inicial.util';
+import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
+import { Relogio } from '../../public/relogio';
 import { PedidoTempOlRepository } from '../repositories/pedido-temp-ol.repository';
+import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
 import { EnvioDaCestaOl } from './envio-da-cesta-ol';
+import { ExcluiPedido } from './exclui-pedido';
 
 async function abre() {
   const servidor = new ServidorDePedidos();
@@ -48,6 +52,43 @@ it('sends each basket once with its own lines, and what is added later in a new 
     { id: 12, itensPedidoTempOl: [{ produtoId: 102 }] },
   ]);
   expect([...servidor.guardados.keys()]).toEqual(['u-OL-4', 'u-OL-5', 'u-OL-4-2']);
+});
+
+it('sends a basket whose answer got lost as the same one, on another day and to another client', async () => {
+  const { servidor, celular, status, envio } = await abre();
+  const banco = TestBed.inject(SQLiteBrivaloProvider);
+  const exclui = async () => {
+    await TestBed.inject(ExcluiPedido).exclui(1);
+    return celular.avisos.splice(0).at(-1);
+  };
+  const relogio = TestBed.inject(Relogio);
+  relogio.agora = () => new Date(2026, 11, 24, 17);
+  servidor.percalcos = { 0: 'perde', 2: { status: 422, mensagem: 'Fornecedor fechado.' } };
+  expect(await envio.enviarPedidoOlEmail(1)).toBe(false);
+  expect(await exclui()).toMatch(/Ele ainda não foi enviado[^]*<b>Lab<\/b> já saiu uma vez/);
+
+  relogio.agora = () => new Date(2026, 11, 26, 8);
+  await banco.executeBatch([
+    "UPDATE pedido_temp_multiempresa SET pedidoZeltUUID = 'v'",
+    'UPDATE pedido_temp_ol SET clienteId = 1012',
+  ]);
+  await envio.enviarPedidoOlEmail(1);
+  expect(celular.avisos.splice(0)).toEqual([
+    expect.stringContaining('já tinha chegado ao servidor'),
+    expect.stringContaining('Fornecedor fechado.'),
+  ]);
+  // A refusal leaves nothing behind that could have arrived.
+  expect(await exclui()).not.toContain('já saiu uma vez');
+  expect(await envio.enviarPedidoOlEmail(1)).toBe(true);
+  expect([...servidor.guardados].map(([chave, { corpo }]) => [chave, corpo.dataPedido])).toEqual([
+    ['u-OL-4', '24/12/2026'],
+    ['v-OL-5', '26/12/2026'],
+  ]);
+
+  // Nothing else was sold: the order has left with them.
+  expect((await status()).map(({ statusPedido }) => statusPedido)).toEqual([1, 1]);
+  expect(await TestBed.inject(PedidoTempRepository).findNaoEnviados()).toEqual([]);
+  expect(await exclui()).toMatch(/só tem a cesta OL[^]*Ele somente deixará de aparecer no dispositivo!/);
 });
 
 it('forgets the baskets that the seller has emptied, but none that was sent', async () => {

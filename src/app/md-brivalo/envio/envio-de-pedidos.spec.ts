@@ -188,9 +188,10 @@ describe('EnvioDePedidos', () => {
     expect(servidor.pedidos).toHaveLength(3);
   });
 
-  it('keeps a refused order and its budget, and does not take it for one that may have arrived', async () => {
+  it('keeps a refused order and its budget: no earlier try can have arrived either', async () => {
     const id = await fazPedido();
-    servidor.percalcos = { 0: { status: 422, mensagem: 'O cliente está bloqueado para pedidos.' } };
+    servidor.percalcos = { 0: 'cai', 1: { status: 422, mensagem: 'O cliente está bloqueado para pedidos.' } };
+    expect(await envio.enviarPedidoTempPronto(id)).toBe(false);
     expect(await envio.enviarPedidoTempPronto(id)).toBe(false);
     expect(celular.avisos.join()).toContain('O cliente está bloqueado para pedidos!');
     expect(await pedido(id)).toMatchObject({

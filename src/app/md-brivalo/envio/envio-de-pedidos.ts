@@ -264,9 +264,14 @@ export class EnvioDePedidos {
     return lido;
   }
 
-  /** A refusal speaks only of its own attempt: an earlier one, whose answer got lost, may still have arrived. */
-  private async anotaFalha({ id, dataEnvioPedido }: PedidoTempModel, erro: unknown): Promise<void> {
+  /**
+   * The server judges only orders that it doesn't have yet: no attempt has arrived then. Any other refusal speaks of its
+   * own attempt alone, and an earlier one, whose answer got lost, may still have arrived.
+   */
+  private async anotaFalha({ id, dataEnvioPedido: antes }: PedidoTempModel, erro: unknown): Promise<void> {
     const recusado = erro instanceof FalhaServidor && erro.recusado;
+    const julgado = recusado && erro.explicado && [400, 422].includes(erro.status);
+    const dataEnvioPedido = julgado ? '' : antes;
     const mensagemDeErro = mensagemDe(erro);
     await this.pedidoTempRepository.update({ id, mensagemDeErro, ...(recusado && { dataEnvioPedido }) });
   }

@@ -3,11 +3,12 @@ import { html, type TextoHtml } from '../../public/lib/zumel/html';
 import { MessageService } from '../../public/lib/zumel/message.service';
 import { EnumStatusPedido, type PedidoTempModel } from '../model/pedido.model';
 import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
+import { PedidoTempOlRepository } from '../repositories/pedido-temp-ol.repository';
 import { SubpedidosRepository } from '../repositories/subpedidos.repository';
 import { PedidoUtil } from '../util/pedido.util';
 import { EnvioDePedidos } from './envio-de-pedidos';
 import { SituacaoDoPedido } from './situacao-do-pedido';
-import { nomesDosDevidos } from './textos-do-envio';
+import { cestasIncertas, nomesDosDevidos } from './textos-do-envio';
 
 /** Deletes an order at the seller's word. */
 @Service()
@@ -16,6 +17,7 @@ export class ExcluiPedido {
   private readonly pedidoUtil = inject(PedidoUtil);
   private readonly situacaoDoPedido = inject(SituacaoDoPedido);
   private readonly pedidoTempRepository = inject(PedidoTempRepository);
+  private readonly cestaRepository = inject(PedidoTempOlRepository);
   private readonly subpedidosRepository = inject(SubpedidosRepository);
   private readonly messageService = inject(MessageService);
 
@@ -36,16 +38,20 @@ export class ExcluiPedido {
       return false;
     }
     const { perguntas } = await this.situacaoDoPedido.permissao(pedidoId, 'excluir');
-    const texto = enviado
-      ? html`<p>
-          O <text>pedido #${pedido.retornoPedidoId || pedido.id} </text> já foi enviado. <br /><br />
-          ${await this.oQueSePerde(pedido)}
-        </p>`
+    const porEnviar = await this.pedidoTempRepository.findNaoEnviados();
+    const soCestas = !enviado && !porEnviar.some(({ id }) => id === pedidoId);
+    const incertas = cestasIncertas(await this.cestaRepository.findAllBySeExiste({ pedidoTempId: pedidoId }));
+    const numero = html`<text>pedido #${pedido.retornoPedidoId || pedido.id}</text>`;
+    const saiu = enviado
+      ? html`O ${numero} já foi enviado.`
+      : soCestas && html`O ${numero} só tem a cesta OL, que já foi enviada.`;
+    const texto = saiu
+      ? html`<p>${saiu}<br /><br />${await this.oQueSePerde(pedido)}${incertas}</p>`
       : html`<p>
           Deseja excluir o <text>pedido #${pedido.id}</text>? <br /><br />
           ${perguntas.map((aviso) => html`${aviso}<br /><br />`)}
           ${pedido.mensagemDeErro && html`<b>${pedido.mensagemDeErro}</b><br /><br />`} Ele ainda não foi enviado você
-          perderá todos os dados do pedido!
+          perderá todos os dados do pedido!${incertas}
         </p>`;
     const confirmado = await this.messageService.alertaComRetorno(imagem, texto, 'Excluir', volta);
     if (!confirmado) return false;

@@ -54,6 +54,16 @@ export class PagamentoDoPedido {
     }
   }
 
+  /** What was paid for an order that is no longer on this device. Fails without an answer. */
+  async pagoSemPedido(pedidoUuid: string): Promise<number> {
+    try {
+      return (await this.pagamentoApi.getDadosPagamento(pedidoUuid)).valorPago ?? 0;
+    } catch (erro) {
+      if (mensagemDe(erro) === DESCONHECIDO) return 0;
+      throw erro;
+    }
+  }
+
   /** `valorPago` may be that of an earlier link. */
   private async anota(id: number, resposta: Omit<RespostaDoPagamento, 'codigoUrl'>, cobrado: number): Promise<void> {
     if (resposta.statusPagamento !== 'APROVADO') return;

@@ -23,7 +23,7 @@ const COTADO = {
   itemPedidoDTOs: [
     { produtoId: 11, empresaId: 2, tabelaPrecoId: 20, quantidadeComprada: 3, valor: 11, valorLiquidoItem: 10 },
     { produtoId: 12, empresaId: 1, itemPedidoTempHelperCodNeg: 'RE' },
-    { produtoId: 13, empresaId: 1 },
+    { produtoId: 13, empresaId: 1, kitId: 0 },
     { produtoId: 14, empresaId: 1, kitId: 504, itemPedidoTempHelperCodNeg: 'RE' },
     { produtoId: 15, empresaId: 1, kitId: 504 },
     { produtoId: 15, empresaId: 2, kitId: 504 },
@@ -83,8 +83,8 @@ it('makes an order under the key of the quotation, of what the client has not re
       },
       ...{ vlrCusto: 8, rentabilidade: 20 },
     },
-    { pedidoTempId: 71, pedidoTempMultiempresaId: 91, produtoId: 13 },
-    { pedidoTempId: 71, pedidoTempMultiempresaId: 92, produtoId: 15 },
+    { pedidoTempId: 71, pedidoTempMultiempresaId: 91, produtoId: 13, kitId: 0 },
+    { pedidoTempId: 71, pedidoTempMultiempresaId: 92, produtoId: 15, kitId: null },
   ]);
   expect(await banco.findGeneric('SELECT * FROM pedido_n_empresa_temp')).toMatchObject([
     { pedidoTempId: 71, codLocal: '02', codigoPrazo: 28, observacaoPedido: 'De manhã' },
@@ -95,12 +95,14 @@ it('makes an order under the key of the quotation, of what the client has not re
   expect(opcoes.flatMap(({ dias, isChecked }) => (isChecked ? dias : []))).toEqual([28, 56]);
 });
 
-it('makes no order of nothing', async () => {
+it('makes an order without lines of one that the client has refused whole, and ends its closed promotion', async () => {
   const banco = await abreBancoDeTeste();
   const itemPedidoDTOs = COTADO.itemPedidoDTOs.filter((item) => item.itemPedidoTempHelperCodNeg);
-  const cria = TestBed.inject(PedidoDaCotacao).cria({ ...COTADO, itemPedidoDTOs }, { uuid: 'a', status: 'EM_ANALISE' });
-  await expect(cria).rejects.toThrow('recusou todos os itens');
-  expect(await banco.findGeneric('SELECT * FROM pedido_temp')).toEqual([]);
+  const cotado = { ...COTADO, promocaoId: 505, promocaoFechada: 1, itemPedidoDTOs };
+  await TestBed.inject(PedidoDaCotacao).cria(cotado, { uuid: 'a', status: 'EM_ANALISE' });
+  const [pedido] = await banco.findGeneric('SELECT * FROM pedido_temp');
+  expect(pedido).toMatchObject({ clienteId: 5, statusPedido: 2, promocaoId: 0, promocaoFechada: 0 });
+  expect(await banco.findGeneric('SELECT * FROM item_pedido_temp')).toEqual([]);
 });
 
 it('takes the client at his word once, in the order that stayed open beside the quotation', async () => {
@@ -112,22 +114,24 @@ it('takes the client at his word once, in the order that stayed open beside the 
   await pedidoUtil.salvarPedidoTemp({ clienteId: 5, clienteIdStr: '5' }, [PARTE]);
   const { id } = pedidoUtil.pedidoTemp()!;
   const linha = { pedidoTempId: id, pedidoTempMultiempresaId: 1, empresaId: 1, quantidadeComprada: 1, valorSt: 0 };
-  const poe = (...produtos: number[]) =>
+  const poe = (kitId: number, ...produtos: number[]) =>
     insere(
       'item_pedido_temp',
-      ...produtos.map((p) => ({ ...linha, produtoId: p, produtoNomeStr: `P${p}`, valorLiquidoItem: p })),
+      ...produtos.map((p) => ({ ...linha, kitId, produtoId: p, produtoNomeStr: `P${p}`, valorLiquidoItem: p })),
     );
-  await poe(12, 13, 14, 15);
+  await poe(504, 14, 15);
+  // One of the kit's products is sold by itself too.
+  await poe(0, 12, 13, 14);
   await banco.executeSql('UPDATE pedido_temp SET cotacao = 1, statusPedido = 0');
 
   const pedidos = TestBed.inject(PedidoDaCotacao);
-  expect(await pedidos.levaResposta(id, COTADO)).toEqual(['P12', 'P14', 'P15']);
+  expect(await pedidos.levaResposta(id, COTADO)).toEqual(['P14', 'P15', 'P12']);
   // No wizard holds it.
   expect(pedidoUtil.pedidoTemp()).toBeUndefined();
   const le = async () => (await banco.findGeneric('SELECT valorTotal, statusPedido FROM pedido_temp'))[0];
-  expect(await le()).toEqual({ valorTotal: 13, statusPedido: 2 });
-  await poe(12);
+  expect(await le()).toEqual({ valorTotal: 27, statusPedido: 2 });
+  await poe(0, 12);
   expect(await pedidos.levaResposta(id, COTADO)).toEqual([]);
   await pedidoUtil.abrePedidoSelecionado(id);
-  expect(await le()).toMatchObject({ valorTotal: 25 });
+  expect(await le()).toMatchObject({ valorTotal: 39 });
 });

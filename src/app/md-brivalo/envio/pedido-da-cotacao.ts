@@ -1,7 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { linhaVazia } from '../../esquema/tabela';
 import { VENDAS_MANTIDAS, VENDAS_TRABALHO } from '../../esquema/vendas-aparelho';
-import { FalhaExplicada } from '../../public/lib/zumel/falha-explicada';
 import { DateUtil } from '../../public/util/date.util';
 import { EnumCotacao, EnumStatusPedido, type PedidoTempModel } from '../model/pedido.model';
 import { travado } from '../regras/permissoes-do-pedido';
@@ -18,8 +17,6 @@ import { CustosDasLinhas } from './custos-das-linhas';
 const TABELAS = { ...VENDAS_MANTIDAS, ...VENDAS_TRABALHO };
 /** The promotion that closes an order ends with its products. */
 const SEM_PROMOCAO_FECHADA = { promocaoId: 0, promocaoFechada: 0 };
-
-class TudoRecusado extends FalhaExplicada {}
 
 /** The order that a quotation turns into. It has the key of the quotation, so there is only one. */
 @Service()
@@ -48,11 +45,10 @@ export class PedidoDaCotacao {
   async cria(cotado: PedidoCotado, { uuid, status }: Pick<Cotacao, 'uuid' | 'status'>): Promise<number> {
     const fora = recusados(cotado.itemPedidoDTOs);
     const aceitos = cotado.itemPedidoDTOs.filter((item) => !fora.includes(item));
-    if (!aceitos.length) {
-      throw new TudoRecusado('O cliente recusou todos os itens desta cotação. Não sobrou nada para um pedido.');
-    }
+    const doCabecalho = comColunas('pedido_temp', cotado);
     const pedido = {
-      ...comColunas('pedido_temp', cotado),
+      ...doCabecalho,
+      ...(doCabecalho.promocaoFechada && !aceitos.length && SEM_PROMOCAO_FECHADA),
       statusPedido: EnumStatusPedido.ABERTO,
       dataPedido: this.dateUtil.hoje(),
       dataEnvioPedido: '',
@@ -66,8 +62,8 @@ export class PedidoDaCotacao {
     }));
     // The client reads the quotation, so it does not tell what the lines cost.
     const itens = await this.custosDasLinhas.completa(
-      // What a kit allows is found out again when the order opens.
-      aceitos.map((item) => ({ ...comColunas('item_pedido_temp', item), kitId: null })),
+      // What a kit allows is found out again when the order opens. A line of none stays one.
+      aceitos.map((item) => ({ ...comColunas('item_pedido_temp', item), kitId: item.kitId === 0 ? 0 : null })),
       cotado.clienteId,
     );
     const parcelas = (cotado.parcelas ?? []).map((parcela) => ({
@@ -104,10 +100,10 @@ export class PedidoDaCotacao {
    * Asks what became of a quotation that is out. Answers what the client has refused in it and the order still has; the
    * quotation stays out until that has gone.
    */
-  async confere({ id, cotacao, vendedorId }: PedidoTempModel): Promise<string[]> {
+  async confere({ id, cotacao }: PedidoTempModel): Promise<string[]> {
     if (cotacao !== EnumCotacao.FORA) return [];
     const uuid = chaveDoPedido({ partes: await this.parteRepository.findAllByPedido(id) });
-    const atual = (await this.cotacaoService.getListCotacao(vendedorId)).find((outra) => outra.uuid === uuid);
+    const atual = (await this.cotacaoService.doLogin()).find((outra) => outra.uuid === uuid);
     if (atual?.status === 'PENDENTE') return [];
     const { itemPedidoDTOs = [] } = atual ? (JSON.parse(atual.json) as PedidoCotado) : {};
     const recusadas = await this.linhasRecusadas(id, itemPedidoDTOs);
@@ -120,8 +116,14 @@ export class PedidoDaCotacao {
   private async linhasRecusadas(pedidoTempId: number, cotados: readonly ItemCotado[]) {
     const fora = recusados(cotados);
     const linhas = await this.itemPedidoTempRepository.findAllByOrderingBy(['id'], { pedidoTempId });
-    return linhas.filter(({ produtoId, empresaId }) =>
-      fora.some((item) => item.produtoId === produtoId && item.empresaId === empresaId),
+    return linhas.filter(({ produtoId, empresaId, kitId }) =>
+      fora.some(
+        (item) =>
+          item.produtoId === produtoId &&
+          item.empresaId === empresaId &&
+          // Unless nobody knows yet whether a kit has brought the line.
+          (kitId === null || kitId === (item.kitId ?? 0)),
+      ),
     );
   }
 }

@@ -43,7 +43,7 @@ describe('PedidosEnviados', () => {
     TestBed.configureTestingModule({ providers: [servidor.provedores] });
     banco = await abreBancoDeTeste();
     entra(57);
-    const enviado = { statusPedido: 1 };
+    const enviado = { statusPedido: 1, vendedorId: 57 };
     await insere(
       'pedido_temp',
       { id: 1, ...enviado, retornoPedidoId: 901 },
@@ -71,6 +71,25 @@ describe('PedidosEnviados', () => {
     ]);
     await enviados.excluiVerbaRetidaDePedidosEnviados();
     expect(await ids('verba_retida')).toEqual([2, 3]);
+  });
+
+  it('asks for any number of orders, and for none of a seller whom the login no longer has', async () => {
+    const perguntados: string[] = [];
+    const paciente = new ServidorFalso({
+      'GET http://fabricante.test/api/pedidoTemp/status': ({ params }: HttpRequest<unknown>) => {
+        perguntados.push(params.get('pedidosIds') ?? '');
+        return { pedidos: [], itens: [] };
+      },
+    });
+    TestBed.configureTestingModule({ providers: [paciente.provedores] });
+    banco = await abreBancoDeTeste();
+    entra(57);
+    const numeros = Array.from({ length: 250 }, (_, i) => 5_000_001 + i);
+    const pedidos = numeros.map((retornoPedidoId) => ({ statusPedido: 1, vendedorId: 57, retornoPedidoId }));
+    await insere('pedido_temp', ...pedidos, { statusPedido: 1, vendedorId: 58, retornoPedidoId: 7 });
+    await TestBed.inject(PedidosEnviados).verificaStatusPedidoJaEnviado();
+    expect(perguntados.join()).toBe(numeros.join());
+    expect(Math.max(...perguntados.map(({ length }) => length))).toBeLessThan(2000);
   });
 });
 

@@ -1,5 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { AgendaRepository } from '../../md-agenda/repositories/agenda.repository';
+import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
 import { emLista } from '../../public/providers/banco/trecho';
 import { Relogio } from '../../public/relogio';
 import { dataHoraBrasileira } from '../../public/util/dia';
@@ -11,6 +12,9 @@ import { ApagaEnviados } from './apaga-enviados';
 import { EnviarPedidoTemp } from './enviar-pedido-temp';
 import { EnvioDePedidos } from './envio-de-pedidos';
 
+/** Orders that are asked for together. Their numbers stand in the address, and some servers take no more than 2 KB. */
+const NUMEROS_JUNTOS = 200;
+
 /** What becomes of orders once the server has them. */
 @Service()
 export class PedidosEnviados {
@@ -21,6 +25,7 @@ export class PedidosEnviados {
   private readonly verbaRetidaRepository = inject(VerbaRetidaRepository);
   private readonly pedidoInteiro = inject(PedidoInteiro);
   private readonly agendaRepository = inject(AgendaRepository);
+  private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly relogio = inject(Relogio);
   private readonly retornosDosPedidos = inject(RetornosDosPedidos);
 
@@ -46,10 +51,12 @@ export class PedidosEnviados {
 
   /** Asks the server how far the ERP is with the orders of this device. */
   async verificaStatusPedidoJaEnviado(): Promise<void> {
-    const noServidor = await this.retornosDosPedidos.noServidor();
-    const ids = [...new Set(noServidor.map(({ retornoPedidoId }) => retornoPedidoId))];
+    const ids = await this.retornosDosPedidos.numeros(this.cargaInicialUtil.listaVendedoresIds);
     if (!ids.length) return;
-    await this.retornosDosPedidos.troca(ids, await this.enviarPedidoTemp.status(ids));
+    for (let i = 0; i < ids.length; i += NUMEROS_JUNTOS) {
+      const parte = ids.slice(i, i + NUMEROS_JUNTOS);
+      await this.retornosDosPedidos.troca(parte, await this.enviarPedidoTemp.status(parte));
+    }
     await this.pedidoInteiro.atualizaRetornos();
   }
 

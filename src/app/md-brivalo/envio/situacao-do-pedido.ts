@@ -4,7 +4,7 @@ import { FalhaExplicada } from '../../public/lib/zumel/falha-explicada';
 import { html, type TextoHtml } from '../../public/lib/zumel/html';
 import { MessageService } from '../../public/lib/zumel/message.service';
 import type { PedidoTempModel } from '../model/pedido.model';
-import { type Acao, type Permissao, permissao } from '../regras/permissoes-do-pedido';
+import { type Permissao, permissao } from '../regras/permissoes-do-pedido';
 import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
 import { PagamentoDoPedido, PagamentoNaoPassou } from './pagamento-do-pedido';
 import { PedidoDaCotacao } from './pedido-da-cotacao';
@@ -13,13 +13,15 @@ import { PedidoDaCotacao } from './pedido-da-cotacao';
 export class NaoPode extends FalhaExplicada {}
 
 /** The button that goes on. */
-const SEGUE: Readonly<Record<Acao, string>> = {
+const SEGUE = {
   mudar: 'Abrir',
   excluir: 'Excluir',
   enviar: 'Enviar',
   cotar: 'Criar cotação',
   cobrar: 'Cobrar',
-};
+} as const;
+
+type Passo = keyof typeof SEGUE;
 
 /**
  * Asked before every step with an order that its client may have acted on: he pays and answers behind links, and the
@@ -33,7 +35,7 @@ export class SituacaoDoPedido {
   private readonly pedidoTempRepository = inject(PedidoTempRepository);
 
   /** What the order allows once the server has been asked. Fails when that cannot be found out. */
-  async permissao(id: number, acao: Acao): Promise<Permissao> {
+  async permissao(id: number, acao: Passo): Promise<Permissao> {
     const semPerguntar = permissao(await this.le(id), acao);
     if (semPerguntar.recusa) return semPerguntar;
     const pago = await this.pagamentoDoPedido.confere(id).catch(async (erro: unknown) => {
@@ -58,7 +60,7 @@ export class SituacaoDoPedido {
   }
 
   /** Whether the seller goes on after what he has to know. Fails where he can't, and says why. */
-  async confirma(id: number, acao: Exclude<Acao, 'mudar'>): Promise<boolean> {
+  async confirma(id: number, acao: Exclude<Passo, 'mudar'>): Promise<boolean> {
     const { recusa, perguntas } = await this.permissao(id, acao);
     if (recusa) throw new NaoPode(recusa);
     return this.pergunta(id, acao, perguntas);
@@ -70,7 +72,7 @@ export class SituacaoDoPedido {
     return recusa !== undefined || this.pergunta(id, 'mudar', perguntas);
   }
 
-  private async pergunta(id: number, acao: Acao, perguntas: readonly TextoHtml[]): Promise<boolean> {
+  private async pergunta(id: number, acao: Passo, perguntas: readonly TextoHtml[]): Promise<boolean> {
     if (!perguntas.length) return true;
     const texto = html`<text>Pedido #${id}</text>${perguntas.map((pergunta) => html`<br /><br />${pergunta}`)}`;
     return this.messageService.alertaComRetorno('atencao', texto, SEGUE[acao]);

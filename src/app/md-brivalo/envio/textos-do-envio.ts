@@ -3,6 +3,8 @@ import { html, TextoHtml } from '../../public/lib/zumel/html';
 import { agrupaPor } from '../../public/util/agrupa-por';
 import type { NaoEnviado } from '../../public/util/fila-de-envio';
 import { mensagemDe } from '../../public/util/mensagem-de';
+import type { LinhaDe } from '../model/linha';
+import { EnumStatusPedido } from '../model/pedido.model';
 import type { Falta } from '../repositories/subpedidos.repository';
 import type { TipoSubpedido } from '../repositories/tabelas-do-pedido';
 
@@ -42,6 +44,15 @@ export function textoDaMudanca(pedido: string): TextoHtml {
   return html`O <text>${pedido}</text> já tinha chegado ao servidor em um envio anterior.<br /><br /><b
       >Se você mudou algo depois, isso não foi enviado!</b
     >`;
+}
+
+/** Whoever deletes a basket whose answer got lost has to know that. Empty where there is none. */
+export function cestasIncertas(cestas: readonly LinhaDe<'pedido_temp_ol'>[]): TextoHtml | '' {
+  const incertas = cestas.filter(({ chave, statusPedido }) => chave && statusPedido !== EnumStatusPedido.ENVIADO);
+  if (!incertas.length) return '';
+  const nomes = incertas.map(({ fabricanteNome }) => fabricanteNome).join(', ');
+  return html`<br /><br />A cesta OL de <b>${nomes}</b> já saiu uma vez e <b>pode ter chegado ao operador</b>. Excluir
+    aqui não a cancela.`;
 }
 
 /** What did not go, each reason once under the records that it holds for. */

@@ -56,8 +56,6 @@ export interface Integracao {
   promocoesAvulsas: boolean;
   /** `promocaoCmvId` of a line holds the row of the promotion's product instead of a second promotion. */
   umaPromocaoPorLinha: boolean;
-  /** The kit of a line is a promotion, whatever the tables of kits hold. */
-  kitsSaoPromocoes: boolean;
   /** An order under a closed promotion takes no further products. */
   promocaoFechadaTrava: boolean;
   /** Lines that are deleted together go one by one, also those of a kit. */
@@ -158,6 +156,8 @@ export interface Integracao {
   telas: Routes;
   /** The address of the screen that registers clients. */
   cadastroDeCliente: string;
+  /** A screen of its own keeps what was not sent in a place of its own (`GuardaDeCadastros`). */
+  cadastrosGuardados?: () => Promise<{ default: Type<unknown> }>;
   /** The registration looks up banner and line of business with `usaCardContatosCadastroCliente`. */
   consultaRamoDoCliente: boolean;
   /** A partly paid bill counts with its whole value. */
@@ -189,7 +189,6 @@ export const INTEGRACAO_PADRAO: Integracao = {
   botaoBonusPorLinha: false,
   promocoesAvulsas: false,
   umaPromocaoPorLinha: false,
-  kitsSaoPromocoes: false,
   promocaoFechadaTrava: false,
   selecaoSemKits: false,
   kitsPorCondicao: false,

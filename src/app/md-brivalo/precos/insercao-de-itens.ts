@@ -3,13 +3,13 @@ import { linhaVazia } from '../../esquema/tabela';
 import { VENDAS_MANTIDAS } from '../../esquema/vendas-aparelho';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { toque } from '../../public/lib/zumel/toque';
-import type { Trecho } from '../../public/providers/banco/trecho';
 import { adiante } from '../../public/util/adiante';
 import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
 import type { LinhaDe } from '../model/linha';
 import type { GenericRepository } from '../repositories/generic.repository';
 import type { ItemPedidoTempModel, VerbaRetidaModel } from '../model/pedido.model';
 import { MotivoErro } from '../regras/insercao';
+import { soma } from '../regras/numero';
 import { ItemPedidoTempRepository } from '../repositories/item-pedido-temp.repository';
 import { ItemTrocaPedidoTempRepository } from '../repositories/item-troca-pedido-temp.repository';
 import type { Destino, LinhaDoDestino } from '../repositories/linhas-do-destino';
@@ -26,14 +26,25 @@ import { OfertasDoPedido } from './ofertas-do-pedido';
 import { PassosDaNegociacao, type Negociacao } from './passos-da-negociacao';
 import type { ItemAGravar } from './regras-da-negociacao';
 
-export interface KitEscolhido {
+interface DoKit {
   id: number;
   empresaId: number;
+  /** For integrations: its products are exchanged, not sold. */
+  isTroca?: boolean;
+}
+
+export interface KitEscolhido extends DoKit {
   itens: readonly ItemDoKit[];
   /** What all of its lines carry besides. */
-  colunas: Partial<LinhaDe<'item_troca_pedido_temp'>>;
-  /** Its products are exchanged, not sold. */
-  isTroca: boolean;
+  colunas?: Partial<LinhaDe<'item_troca_pedido_temp'>>;
+}
+
+/** A kit as the order would store it. */
+export interface KitNegociado {
+  linhas: readonly Negociacao[];
+  recusados: readonly ResultadoDaInsercao[];
+  /** With ST. Undefined: one of its products has no price. */
+  total: number | undefined;
 }
 
 /** What a line earns or costs of the seller's budget. */
@@ -98,34 +109,59 @@ export class InsercaoDeItens {
   }
 
   /** All lines of a kit or none. Answers what is refused. */
-  async inserirKit({ id: kitId, empresaId, itens, colunas, isTroca }: KitEscolhido): Promise<ResultadoDaInsercao[]> {
-    const repositorio: GenericRepository<'item_pedido_temp'> = isTroca ? this.trocaRepository : this.itemRepository;
-    const pedidoTempId = this.pedidoUtil.pedidoTemp()?.id;
-    const salvas = await repositorio.findAllBy({ pedidoTempId, empresaId, kitId });
-    const recusados: ResultadoDaInsercao[] = [];
-    const gravacoes: Trecho[] = [];
-    let verbaDosOutros = 0;
-    const lidos = adiante(LOTE, itens, async (item) => ({ item, dados: await this.le(item.produto, 'venda') }));
-    for await (const { item, dados } of lidos) {
-      const salva = salvas.find(({ produtoId }) => produtoId === item.produto.id);
-      const negociacao = dados && this.negociaSemJanela.doKit(item, dados, { kitId, empresaId, salva, verbaDosOutros });
-      const motivoErro = negociacao ? negociacao.item.recusa?.texto : MotivoErro.SEM_TABELA;
-      if (!negociacao || motivoErro) {
-        recusados.push({ ...item.produto, motivoErro: motivoErro ?? '' });
-        continue;
-      }
-      verbaDosOutros += negociacao.item.verbaInserida;
-      const linha = { ...this.passos.linhaDoPedido(negociacao), ...colunas };
-      gravacoes.push(
-        salva
-          ? repositorio.sqlUpdate({ ...linha, id: salva.id })
-          : repositorio.sqlInsert({ ...linhaVazia(VENDAS_MANTIDAS.item_pedido_temp), ...linha }),
-      );
-    }
+  async inserirKit({ itens, colunas, ...kit }: KitEscolhido): Promise<readonly ResultadoDaInsercao[]> {
+    const negocia = await this.leKit(
+      kit,
+      itens.map(({ produto }) => produto),
+    );
+    const { linhas, recusados } = negocia(itens);
     if (recusados.length) return recusados;
+    const repositorio = this.linhasDoKit(kit);
+    const gravacoes = linhas.map((negociacao) => {
+      const linha = { ...this.passos.linhaDoPedido(negociacao), ...colunas };
+      const id = negociacao.dados.itemPedidoTemp?.id;
+      return id
+        ? repositorio.sqlUpdate({ ...linha, id })
+        : repositorio.sqlInsert({ ...linhaVazia(VENDAS_MANTIDAS.item_pedido_temp), ...linha });
+    });
     await this.pedidoUtil.mudaLinhas(() => this.banco.executeBatch(gravacoes));
     await this.atualizaPedido();
     return [];
+  }
+
+  /** Reads the products of a kit once. What the order would store of it follows whatever is typed then. */
+  async leKit(
+    kit: DoKit,
+    produtos: readonly ProdutoEmNegociacao[],
+  ): Promise<(itens: readonly ItemDoKit[]) => KitNegociado> {
+    const { id: kitId, empresaId } = kit;
+    const pedidoTempId = this.pedidoUtil.pedidoTemp()?.id;
+    const salvas = await this.linhasDoKit(kit).findAllBy({ pedidoTempId, empresaId, kitId });
+    const lidos = new Map<number, DadosDaNegociacao | undefined>();
+    const leituras = adiante(LOTE, produtos, async (produto) => ({ produto, dados: await this.le(produto, 'venda') }));
+    for await (const { produto, dados } of leituras) lidos.set(produto.id, dados);
+    return (itens) => {
+      const linhas: Negociacao[] = [];
+      const recusados: ResultadoDaInsercao[] = [];
+      let verbaDosOutros = 0;
+      for (const item of itens) {
+        const dados = lidos.get(item.produto.id);
+        const salva = salvas.find(({ produtoId }) => produtoId === item.produto.id);
+        const negociacao =
+          dados && this.negociaSemJanela.doKit(item, dados, { kitId, empresaId, salva, verbaDosOutros });
+        const motivoErro = negociacao ? negociacao.item.recusa?.texto : MotivoErro.SEM_TABELA;
+        if (motivoErro) recusados.push({ ...item.produto, motivoErro });
+        if (!negociacao) continue;
+        linhas.push(negociacao);
+        verbaDosOutros += motivoErro ? 0 : negociacao.item.verbaInserida;
+      }
+      const total = soma(linhas, ({ item }) => item.totalMaisSt, 2);
+      return { linhas, recusados, total: linhas.length === itens.length ? total : undefined };
+    };
+  }
+
+  private linhasDoKit({ isTroca }: DoKit): GenericRepository<'item_pedido_temp'> {
+    return isTroca ? this.trocaRepository : this.itemRepository;
   }
 
   readonly atualizaPedido = toque('atualizar os totais do pedido!', () =>

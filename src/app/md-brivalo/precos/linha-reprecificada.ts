@@ -42,7 +42,10 @@ export class LinhaReprecificada {
     casasDecimais: number,
   ) {
     const { linha, dados, precos, doKit } = lida;
-    const casas = { casasDecimais, casasDoDesconto: passos.regras.casasDoDesconto() };
+    const promocoes = dados.promocoes.filter(
+      ({ promocaoId, empresaId }) => !linha.kitId && promocaoId === linha.promocaoId && empresaId === linha.empresaId,
+    );
+    const casas = { casasDecimais, casasDoDesconto: passos.regras.casasDoDesconto(promocoes) };
     // A super offer has terms of its own, which change no price.
     const prazoAntigo = dados.destino === 'superOferta' ? 0 : mudanca.prazoAntigo;
     const { preco, ...noPrazo } = mudaDePrazo(linha, precos, { ...dados, doKit, prazoAntigo, ...casas });
@@ -56,7 +59,8 @@ export class LinhaReprecificada {
 
   colunas(): Colunas {
     const { linha, passos, mudanca } = this;
-    const { integracao } = passos.regras;
+    const { regras } = passos;
+    const { integracao } = regras;
     if (guardaPreco(this.lida.dados, integracao)) {
       const guardada = this.comoFoiSalva(integracao.usaPrazoPagamento ? this.noPrazo : linha);
       return this.comoEstava(this.semNegociar() ? this.semDigitados(guardada) : guardada);
@@ -64,8 +68,9 @@ export class LinhaReprecificada {
     const salva = this.comoFoiSalva(this.noPrazo);
     const fixo = temPrecoFixo(salva);
     const mudouPreco = fixo && salva.item.precoBase !== linha.valor;
-    // What a download has changed since holds for another client, not for the one who has ordered.
-    if (mudouPreco && !mudanca.outroCliente && !integracao.usaPrazoPagamento) {
+    const doCliente = mudanca.outroCliente && regras.promocaoTemPrecoDoCliente;
+    // What a download has changed since holds for the next order.
+    if (mudouPreco && !doCliente && !integracao.usaPrazoPagamento) {
       return this.comoEstava(this.comoFoiSalva(linha, true));
     }
     const nova = this.nova(salva.promocoes);

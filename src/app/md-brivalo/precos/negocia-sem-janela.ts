@@ -24,8 +24,8 @@ export interface ItemEscolhido {
 
 /** A product as a kit sells it. */
 export interface ItemDoKit extends Omit<ItemEscolhido, 'menorPreco'> {
-  precoVenda: number;
-  descontoInserido: number;
+  /** Missing: as the order has it, else as the kit sells it. */
+  digitado?: { precoVenda: number; descontoInserido: number };
   /** Price and largest discount that the kit sets; missing ones are those of the price table. */
   precoDoKit?: Numero;
   descontoDoKit?: Numero;
@@ -123,7 +123,7 @@ export class NegociaSemJanela {
   }
 
   doKit(
-    { quantidade, precoVenda, descontoInserido, precoDoKit, descontoDoKit }: ItemDoKit,
+    { quantidade, digitado, precoDoKit, descontoDoKit }: ItemDoKit,
     lidos: DadosDaNegociacao,
     { kitId, empresaId, salva, verbaDosOutros }: LinhaDoKit,
   ): Negociacao | undefined {
@@ -142,10 +142,13 @@ export class NegociaSemJanela {
     };
     const inicio = this.passos.comoFoiSalva({ ...doPedido, itemPedidoTemp }, linha)!;
     const verbaDisponivel = inicio.contexto.verbaDisponivel + Math.min(verbaDosOutros, 0);
-    const digitados = [
-      { campo: 'descontoInserido', valor: descontoInserido },
-      { campo: 'precoVenda', valor: precoVenda },
-    ] as const;
+    const comoVem = salva ? inicio.item.digitados : [{ campo: 'descontoInserido', valor: descontoDoKit ?? 0 } as const];
+    const digitados = digitado
+      ? ([
+          { campo: 'descontoInserido', valor: digitado.descontoInserido },
+          { campo: 'precoVenda', valor: digitado.precoVenda },
+        ] as const)
+      : comoVem;
     const contexto = { ...inicio.contexto, verbaDisponivel };
     return this.passos.recalcula({ ...inicio, contexto }, { quantidadeInserida: quantidade, digitados });
   }

@@ -103,7 +103,8 @@ async function abre(emTipoIntegracao: string, flags: Partial<FlagsDaConta>) {
     await insere('SBT_VORLAN_TRIBUTACAO', { ...grupos, ...daRetencao });
   }
 
-  const precos = { preco_venda1: 21, preco_venda2: 22.5, preco_venda3: 24 };
+  // Half a cent decides about the discount of the second price.
+  const precos = { preco_venda1: 23.28, preco_venda2: 23.8, preco_venda3: 24, desconto_comercial: 7.5 };
   await insere('promocao', { id: OFERTA, empresaId: 1, descricao: 'OFERTA', tipoPromocao: 'A', ...precos });
   const daOferta = { promocaoId: OFERTA, empresaId: 1, produtoId: 3, brinde: 'N' };
   await insere('promocao_produto', { ...daOferta, id: 70, precoProduto: 0, percentualDesconto: 15 });
@@ -155,10 +156,9 @@ async function abre(emTipoIntegracao: string, flags: Partial<FlagsDaConta>) {
         produto: { id: 7, nome: '' },
         quantidade: 10,
         precoDoKit: 20,
-        descontoInserido: 10,
-        precoVenda: 18,
+        digitado: { descontoInserido: 10, precoVenda: 18 },
       };
-      const kit = { id: KIT, empresaId: 1, itens: [doKit], colunas: {}, isTroca: false };
+      const kit = { id: KIT, empresaId: 1, itens: [doKit] };
       expect(await (await insercaoDaConta.insercao()).inserirKit(kit)).toEqual([]);
       await pedidoUtil.atualizarCabecalhoPedidoTemp();
       return pedidoUtil.pedidoTemp()!.id;
@@ -272,12 +272,30 @@ it('whoever orders the same again has it at the same prices, but for a promotion
   expect((await custa(copia.id, 'venda')).linhas).toEqual(antes.linhas.filter(({ produtoId }) => produtoId !== 3));
 });
 
+it('whoever gets a copy has it at the same prices, also those that no discount gives', async () => {
+  const { banco, pedidoUtil, entra, clonaParaALoja, custa } = await abre('DEMONSTRACAO', {});
+  await banco.executeSql('UPDATE promocao_produto SET precoProduto = 20 WHERE id = 70');
+  pedidoUtil.novoPedido();
+  await pedidoUtil.salvarPedidoTemp({ clienteId: REDE, clienteIdStr: '5' }, [{ empresaId: 1, tabelaPrecoId: 10 }]);
+  await entra(3, { comOferta: true });
+  await entra(7);
+  const pedidoTempId = pedidoUtil.pedidoTemp()!.id;
+  await banco.executeSql('UPDATE promocao_produto SET precoProduto = 22');
+  await banco.executeSql('UPDATE TABELA_PRECO_PRODUTO SET precoFixo1 = 27.5 WHERE produtoId = 7');
+  const copia = await clonaParaALoja(pedidoTempId);
+  expect((await custa(copia.id)).linhas).toMatchObject([
+    { produtoId: 3, valor: 20, valorLiquidoItem: 17 },
+    { produtoId: 7, valor: 25, valorLiquidoItem: 25 },
+  ]);
+});
+
 it('kits and baskets go with the order, but for a basket that was sent and what was asked for the former client', async () => {
-  const { banco, novoPedido, daALoja } = await abre('VORLAN', {});
+  const { banco, pedidoUtil, novoPedido, daALoja } = await abre('VORLAN', {});
   const pedidoTempId = await novoPedido(REDE);
-  const cesta = { pedidoTempId, clienteId: REDE, empresaId: 1 };
+  const cesta = { pedidoTempId, clienteId: REDE, vendedorId: 57, empresaId: 1 };
   await insere('pedido_temp_ol', { ...cesta, id: 1, statusPedido: 2 }, { ...cesta, id: 2, statusPedido: 1 });
-  const naCesta = { pedidoTempId, produtoId: 1, quantidadeComprada: 10, valorSt: 1 };
+  const doOperador = { valor: 50, percDescontoAplicado: 10, valorLiquidoItem: 45 };
+  const naCesta = { pedidoTempId, produtoId: 1, quantidadeComprada: 10, ...doOperador, valorSt: 1 };
   await insere('item_pedido_temp_ol', { ...naCesta, pedidoTempOlId: 1 }, { ...naCesta, pedidoTempOlId: 2 });
   await insere('pedido_negociacao_temp', { pedidoTempId, clienteId: REDE, statusPedido: 2 });
   await insere('assinatura_digital_pedido_temp', { pedidoTempId, imagem: 'da rede' });
@@ -291,13 +309,17 @@ it('kits and baskets go with the order, but for a basket that was sent and what 
   await insere('ITEM_KIT_PEDIDO_TEMP', { ...noKit, cod_cond: 'K1' }, { ...noKit, cod_cond: 'K2' });
 
   await daALoja();
+  await pedidoUtil.salvarPedidoTemp({ vendedorId: 58 }, pedidoUtil.pedidosTempMultiempresa());
   // 90 × 1.6 × 18 % less 90 × 12 %.
   const st = 15.12;
-  expect(await banco.findGeneric('SELECT clienteId FROM pedido_temp_ol')).toEqual([
-    { clienteId: LOJA },
-    { clienteId: REDE },
+  expect(await banco.findGeneric('SELECT clienteId, vendedorId FROM pedido_temp_ol')).toEqual([
+    { clienteId: LOJA, vendedorId: 58 },
+    { clienteId: REDE, vendedorId: 57 },
   ]);
-  expect(await banco.findGeneric('SELECT valorSt FROM item_pedido_temp_ol')).toEqual([{ valorSt: st }, { valorSt: 1 }]);
+  expect(await banco.findGeneric('SELECT valorSt FROM item_pedido_temp_ol')).toEqual([
+    { valorSt: st / 2 },
+    { valorSt: 1 },
+  ]);
   expect(await banco.findGeneric('SELECT clienteId FROM pedido_negociacao_temp')).toEqual([{ clienteId: REDE }]);
   expect(await banco.findGeneric('SELECT id FROM assinatura_digital_pedido_temp')).toEqual([]);
   const kits = `SELECT kit.cod_cond, valorSt, valorTotalBruto
@@ -356,6 +378,22 @@ it('a copy has what the stock covers, and no discount that is too large by now',
     { produtoId: 1, quantidadeComprada: 6, valorLiquidoItem: dipirona.valorLiquidoItem },
     { produtoId: 7, quantidadeComprada: 10, valorLiquidoItem: kit.valorLiquidoItem },
   ]);
+});
+
+it.each([
+  { ha: 10, ficam: { venda: 10 } },
+  { ha: 13, ficam: { venda: 10, bonificacao: 3 } },
+  { ha: 7, ficam: { venda: 7 } },
+])('of $ha units a copy sells what it can, and gives what is left', async ({ ha, ficam }) => {
+  const { banco, pedidoUtil, entra, clonaParaALoja } = await abre('DEMONSTRACAO', { validaEstoque: true });
+  pedidoUtil.novoPedido();
+  await pedidoUtil.salvarPedidoTemp({ clienteId: REDE, clienteIdStr: '5' }, [{ empresaId: 1, tabelaPrecoId: 10 }]);
+  await entra(4);
+  await entra(4, { destino: 'bonificacao' });
+  await banco.executeSql('UPDATE estoque_lote SET quantidade = ?', [ha]);
+  const copia = await clonaParaALoja(pedidoUtil.pedidoTemp()!.id);
+  const linhas = await TestBed.inject(LinhasDoDestino).doPedido(copia.id);
+  expect(Object.fromEntries(linhas.map(({ destino, linha }) => [destino, linha.quantidadeComprada]))).toEqual(ficam);
 });
 
 it.each([{ concedido: false }, { concedido: true }])(

@@ -18,6 +18,7 @@ import { InsercaoDaConta } from './insercao-da-conta';
 import type { VendaDoPedido } from './dados-da-negociacao';
 import type { DireitosDoCliente, SemDireito } from './direitos-do-cliente';
 import { LeVenda } from './le-venda';
+import { stNaCesta } from './na-cesta-ol';
 import type { LinhasRecalculadas } from './reprecifica-linhas';
 import { SbtVorlanUtil } from './sbt-vorlan.util';
 
@@ -109,13 +110,12 @@ export class RecalculaSubpedidos {
     }
     const { passos } = await this.insercaoDaConta.insercao();
     const gravacoes = await Promise.all(
-      itens.map(async ({ id, produtoId, quantidadeComprada }) => {
-        const produto = { id: produtoId, nome: '' };
+      itens.map(async (item) => {
+        const produto = { id: item.produtoId, nome: '' };
         const dados = await passos.carregarProduto(produto, 'venda', { comInformacoes: false, vendaDoPedido });
-        const linha = dados && passos.linhaInicial(dados);
-        if (!linha) return [];
-        const { item } = passos.comeca(dados, linha, quantidadeComprada);
-        return this.itemOlRepository.sqlUpdate({ id, valorSt: item.stUnitario });
+        if (!dados) return [];
+        const valorSt = await stNaCesta(passos.regras, dados, empresaId, item);
+        return this.itemOlRepository.sqlUpdate({ id: item.id, valorSt });
       }),
     );
     return { gravacoes: gravacoes.flat() };

@@ -120,6 +120,9 @@ export class RegrasDaNegociacao {
     return escolhida ?? this.itemPedidoTempRepository.findOneForaDeKit(produtoId, pedidoTempId);
   }
 
+  /** A promotion has another price for clients of another type. */
+  readonly promocaoTemPrecoDoCliente: boolean = false;
+
   /** Price and discount of a promotion, as this ERP gives them to the client of the order, if there is one. */
   condicoesDaPromocao<P extends CondicoesDaPromocao>(promocao: P, _venda: Partial<VendaDasOfertas>): P {
     return promocao;

@@ -3,6 +3,7 @@ import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import type { Trecho } from '../../public/providers/banco/trecho';
 import type { ItemPedidoTempModel, PedidoComPartes } from '../model/pedido.model';
 import { linhasDoMesmoKit } from '../regras/kit';
+import { soma } from '../regras/numero';
 import { type LinhaGuardada, LinhasDoDestino } from '../repositories/linhas-do-destino';
 import { PromocaoProdutoRepository } from '../repositories/promocao-produto.repository';
 import { PrecosNoPrazo } from '../util/precos-no-prazo';
@@ -34,6 +35,11 @@ interface LinhaResolvida extends LinhaGuardada {
   falta?: string;
   /** What is left of its quantity. */
   corte?: string;
+}
+
+interface LinhaARever extends LinhaResolvida {
+  /** As it would be stored, where the stock and today's limits are still to be asked. */
+  nova?: { negociacao: Negociacao; passos: PassosDaNegociacao };
 }
 
 /** Works the lines of an order out again when something changes for all of them, as the negotiation window would. */
@@ -106,10 +112,10 @@ export class ReprecificaLinhas {
     const outroCliente = antes.pedido.clienteId !== depois.pedido.clienteId;
     const clienteAnterior = antes.pedido.clienteId;
     const mudanca = { venda, prazoAntigo, mudouPrazo, mudouAvista, outroCliente, clienteAnterior, direitos };
-    return Promise.all(linhas.map((linha) => this.resolve(linha, mudanca)));
+    return entramEmOrdem(await Promise.all(linhas.map((linha) => this.resolve(linha, mudanca))));
   }
 
-  private async resolve({ destino, linha }: LinhaGuardada, mudanca: Mudanca): Promise<LinhaResolvida> {
+  private async resolve({ destino, linha }: LinhaGuardada, mudanca: Mudanca): Promise<LinhaARever> {
     const { passos } = await this.insercaoDaConta.insercao(this.insercaoDaConta.doDestino(destino));
     const { id: itemPedidoTempId, produtoId, produtoNomeStr: nome, pedidoTempId, tabelaPrecoId } = linha;
     const listado = { id: produtoId, nome, pedidoTempId, itemPedidoTempId, tabelaPrecoId };
@@ -141,19 +147,38 @@ export class ReprecificaLinhas {
     const nova = { ...linha, ...colunas };
     const preco = { ...precos[0], precoBase: nova.valor };
     const negociacao = passos.comoFoiSalva({ ...dados, tabelasPreco: [preco], itemPedidoTemp: nova }, preco);
-    return { destino, linha, colunas, ...(negociacao && semJanela(negociacao, nova, passos)) };
+    return { destino, linha, colunas, nova: negociacao && { negociacao, passos } };
   }
+}
+
+/** As they would be typed: the sale takes what there is, a bonus what the sale leaves. */
+function entramEmOrdem(linhas: readonly LinhaARever[]): LinhaResolvida[] {
+  const noPedido = new Map<ItemPedidoTempModel, number>();
+  return linhas.map(({ nova, ...resolvida }) => {
+    const { linha } = resolvida;
+    const outras = linhas
+      .map((outra) => outra.linha)
+      .filter((l) => l !== linha && l.produtoId === linha.produtoId && l.empresaId === linha.empresaId);
+    const fora = soma(outras, (outra) => outra.quantidadeComprada - (noPedido.get(outra) ?? 0));
+    const entrou = nova ? { ...resolvida, ...semJanela(nova, fora, linha) } : resolvida;
+    const { colunas, falta } = entrou;
+    if (falta === undefined) noPedido.set(linha, colunas?.quantidadeComprada ?? linha.quantidadeComprada);
+    return entrou;
+  });
 }
 
 /**
  * What can be asked of a line that comes into an order without the window, since it is copied or has another client: the
- * stock, and the largest discount of today. Its price stays. A kit is bought whole.
+ * stock, and the largest discount of today. Its price stays. A kit is bought whole. `fora`: how many units of the order's
+ * other lines take nothing from the stock, or not yet.
  */
 function semJanela(
-  inteira: Negociacao,
+  { negociacao: lida, passos }: NonNullable<LinhaARever['nova']>,
+  fora: number,
   { kitId }: ItemPedidoTempModel,
-  passos: PassosDaNegociacao,
 ): Pick<LinhaResolvida, 'colunas' | 'falta' | 'corte'> {
+  const quantidadeNasOutrasLinhas = lida.contexto.quantidadeNasOutrasLinhas - fora;
+  const inteira = { ...lida, contexto: { ...lida.contexto, quantidadeNasOutrasLinhas } };
   const negociacao = kitId ? inteira : passos.cortaAoEstoque(inteira);
   const { contexto, item } = negociacao;
   const recusa = (checagem: string) => passos.regras.checagens[checagem]?.({ ...contexto, ...item });

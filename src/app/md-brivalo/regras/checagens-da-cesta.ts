@@ -1,7 +1,9 @@
 import { html, type TextoHtml } from '../../public/lib/zumel/html';
 import { arredonda } from '../../public/util/arredonda';
 import { reais } from '../../public/util/reais';
+import type { LinhaDe } from '../model/linha';
 import type { Numero } from './numero';
+import { menorPedidoComPrazo, prazosPelosMinimos } from './prazos';
 
 /** What one supplier's basket holds, and what his condition asks for. */
 export interface CestaDoFornecedor {
@@ -15,12 +17,26 @@ export interface CestaDoFornecedor {
   prazos: readonly unknown[];
   /** The one chosen, of those offered. */
   prazo: unknown;
+  /** Where the supplier has a term of his own. */
+  prazosForaDeAlcance?: PrazosForaDeAlcance;
 }
 
-/** A policy whose terms all ask for more than the baskets hold. */
+/** A policy whose terms all ask for more than a basket holds, or all baskets together. */
 export interface PrazosForaDeAlcance {
   politica: string;
   valorMinimo: number;
+}
+
+/** The terms of a policy that a value reaches, or why there are none. */
+export function prazosDaPolitica<P extends { quantidadeParcela: Numero }>(
+  prazos: readonly P[],
+  politica: Pick<LinhaDe<'COND_OL'>, 'descricao' | 'valorMinimoPedido' | 'valorMinimoParcela'>,
+  valorTotal: number,
+): { prazos: readonly P[]; prazosForaDeAlcance?: PrazosForaDeAlcance } {
+  const alcancados = prazosPelosMinimos(prazos, politica, valorTotal);
+  if (alcancados.length || !prazos.length) return { prazos: alcancados };
+  const valorMinimo = menorPedidoComPrazo(prazos, politica);
+  return { prazos: [], prazosForaDeAlcance: { politica: politica.descricao, valorMinimo } };
 }
 
 /** Why the baskets cannot leave yet, by file or by sending, supplier by supplier. */
@@ -30,8 +46,10 @@ export function recusaDaCesta(
 ): TextoHtml | undefined {
   const recusas = cestas.flatMap((cesta) => recusaDoFornecedor(cesta) ?? []);
   if (recusas.length) return html`${recusas.map((recusa, i) => (i ? html`<br /><br />${recusa}` : recusa))}`;
-  if (!prazosForaDeAlcance) return undefined;
-  const { politica, valorMinimo } = prazosForaDeAlcance;
+  return prazosForaDeAlcance && semPrazoAteAqui(prazosForaDeAlcance);
+}
+
+function semPrazoAteAqui({ politica, valorMinimo }: PrazosForaDeAlcance): TextoHtml {
   return html`<b>${politica}</b> só tem prazos a partir de <b>${reais(valorMinimo)}</b>!`;
 }
 
@@ -45,5 +63,6 @@ function recusaDoFornecedor(cesta: CestaDoFornecedor): TextoHtml | undefined {
     return html`<b>${nomeFabricante}</b> exige no mínimo <b>${quantidadeMinimaUnidade} unidades</b>. A cesta tem
       <text>${quantidadeComprada}</text>!`;
   }
+  if (cesta.prazosForaDeAlcance) return semPrazoAteAqui(cesta.prazosForaDeAlcance);
   return cesta.prazos.length && !cesta.prazo ? html`Escolha um prazo para <b>${nomeFabricante}</b>!` : undefined;
 }

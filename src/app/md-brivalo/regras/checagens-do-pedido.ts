@@ -42,6 +42,8 @@ export interface PedidoAFinalizar {
   quantidadeItens: number;
   quantidadeKits: number;
   quantidadeBonificacoes: number;
+  /** Of logistics operators. */
+  quantidadeCestas: number;
   quantidadeTrocas: number;
   totalLiquido: number;
   /** Of the order and its super offer. */
@@ -137,8 +139,11 @@ export const CHECAGENS_DO_PEDIDO: Checagens<PedidoAFinalizar> = {
       ? html` <b> O pedido não atingiu a quantidade minima de <text>${qutMinimaItemPedido} itens </text>! </b> <br><br> Adicione mais itens para finalizar o pedido!`
       : undefined,
 
-  semItens: ({ quantidadeItens, quantidadeKits, quantidadeBonificacoes, quantidadeTrocas }) => {
+  semItens: ({ quantidadeItens, quantidadeKits, quantidadeBonificacoes, quantidadeTrocas, quantidadeCestas }) => {
     if (quantidadeItens + quantidadeKits > 0) return undefined;
+    if (quantidadeCestas && !quantidadeBonificacoes && !quantidadeTrocas) {
+      return html` <b> O pedido só tem a cesta OL! </b> <br><br> Ela sai à parte: não há o que finalizar.`;
+    }
     const sozinha = quantidadeTrocas ? 'A troca' : quantidadeBonificacoes ? 'A bonificação' : '';
     const porque = sozinha && html` <br><br> ${sozinha} segue com um pedido de venda.`;
     return html` <b> O pedido não pode ser finalizado sem itens! </b>${porque}`;

@@ -6,13 +6,12 @@ import type { Numero } from './numero';
 import { precoComDesconto } from './preco-com-desconto';
 import { promocaoFechada } from './promocao';
 
-/** Whether the lines of a promotion go together. */
+/** Whether the products of a promotion are only sold together. */
 export function vendidaComoKit(
   { tipoPromocao = null }: { tipoPromocao?: string | null },
-  { promocoesAvulsas, promocaoFechadaTrava }: Pick<Integracao, 'promocoesAvulsas' | 'promocaoFechadaTrava'>,
+  { promocaoFechadaTrava }: Pick<Integracao, 'promocaoFechadaTrava'>,
 ): boolean {
-  const sozinha = promocaoFechadaTrava && promocaoFechada({ tipoPromocao });
-  return tipoPromocao === 'F' || sozinha || !promocoesAvulsas;
+  return tipoPromocao === 'F' || (promocaoFechadaTrava && promocaoFechada({ tipoPromocao }));
 }
 
 /** The lines that a kit has brought together with this one, itself included; it alone when no kit has. */
@@ -80,4 +79,17 @@ export function kitsNoPedido(
     return Math.floor(comprada / (quantidadeNoKit || 1));
   });
   return deCada.length ? Math.min(...deCada) : 0;
+}
+
+/** Whether the lines of an order are whole kits, as the kit is sold now. */
+export function vendidoAssim(
+  produtos: readonly { produtoId: number; quantidadeNoKit: number }[],
+  linhas: readonly { id: number; quantidadeComprada: number }[],
+): boolean {
+  const kits = kitsNoPedido(produtos, linhas);
+  const inteiro = ({ id, quantidadeComprada }: (typeof linhas)[number]) =>
+    produtos.some(
+      ({ produtoId, quantidadeNoKit }) => produtoId === id && kits * quantidadeNoKit === quantidadeComprada,
+    );
+  return kits > 0 && linhas.every(inteiro);
 }

@@ -3,7 +3,7 @@ import { reais } from '../../public/util/reais';
 import { EnumCotacao, EnumStatusPedido, type PedidoTempModel } from '../model/pedido.model';
 
 /** What a seller does with an order. He may always copy it: the copy has neither payment nor quotation. */
-export type Acao = 'mudar' | 'excluir' | 'enviar' | 'cotar' | 'cobrar';
+export type Acao = 'mudar' | 'trocarCliente' | 'excluir' | 'enviar' | 'cotar' | 'cobrar';
 
 export interface Permissao {
   /** Why not. */
@@ -31,6 +31,12 @@ const enviado = ({ statusPedido }: Pedido) => statusPedido === EnumStatusPedido.
 const recusado = ({ mensagemDeErro, dataEnvioPedido }: Pedido) => Boolean(mensagemDeErro) && !dataEnvioPedido;
 const jaPago = ({ id, valorPago }: Pedido) => `O cliente já pagou ${reais(valorPago ?? 0)} pelo pedido #${id}.`;
 
+/** What the seller has to know before an order goes that was paid. */
+export function perdaDoPago(valorPago: number): TextoHtml {
+  return html`<b>O cliente já pagou ${reais(valorPago)} por este pedido!</b><br />Sem o pedido, só a distribuidora pode
+    devolver o dinheiro.`;
+}
+
 export const JA_ENVIADO =
   'Você não pode EXCLUIR ou ALTERAR itens de um pedido já enviado! Para mudar o pedido, fale com a distribuidora.';
 
@@ -52,6 +58,14 @@ const SITUACOES: readonly Situacao[] = [
     },
   },
   {
+    // What he pays or answers comes under the key of this order.
+    vale: (pedido) => (pedido.valorCobrado != null || pago(pedido) || pedido.cotacao != null) && !enviado(pedido),
+    recusas: {
+      trocarCliente: ({ id }) =>
+        `O pedido #${id} já foi ao cliente, para responder ou pagar. Para vender o mesmo a outro, use "Clonar".`,
+    },
+  },
+  {
     // Another total than was paid, or the server's refusal, has to be put right.
     vale: (pedido) =>
       pago(pedido) && pedido.statusPedido === EnumStatusPedido.FINALIZADO && !comDiferenca(pedido) && !recusado(pedido),
@@ -64,9 +78,9 @@ const SITUACOES: readonly Situacao[] = [
       cobrar: (pedido) => `${jaPago(pedido)} Ele não é cobrado outra vez: envie pela lista de pedidos.`,
     },
     perguntas: {
-      excluir: ({ valorPago }) =>
-        html`<b>O cliente já pagou ${reais(valorPago ?? 0)} por este pedido!</b><br />Sem o pedido, só a distribuidora
-          pode devolver o dinheiro.`,
+      mudar: ({ valorPago }) =>
+        html`O cliente já pagou <b>${reais(valorPago ?? 0)}</b>. Se o total mudar, a diferença fica para acertar com ele.`,
+      excluir: ({ valorPago }) => perdaDoPago(valorPago ?? 0),
     },
   },
   {
@@ -79,11 +93,14 @@ const SITUACOES: readonly Situacao[] = [
   },
   {
     vale: (pedido) => pedido.valorCobrado != null && !pago(pedido) && !enviado(pedido),
+    recusas: {
+      cotar: ({ id }) =>
+        `O cliente já tem como pagar o pedido #${id}. Ele não vira mais cotação: combine com ele e mude o pedido.`,
+    },
     perguntas: {
       mudar: ({ valorCobrado }) =>
         html`O cliente tem um link para pagar <b>${reais(valorCobrado ?? 0)}</b>. Se você mudar o pedido, gere outro link
           em Pagamentos: ele encerra o anterior.`,
-      cotar: ({ valorCobrado }) => html`O cliente tem um link para pagar <b>${reais(valorCobrado ?? 0)}</b>.`,
       excluir: ({ valorCobrado }) =>
         html`<b>O cliente tem um link para pagar ${reais(valorCobrado ?? 0)}!</b><br />Avise que não é mais para pagar.`,
       enviar: ({ valorCobrado }) =>

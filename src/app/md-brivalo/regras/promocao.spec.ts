@@ -37,11 +37,11 @@ it('names a promotion with its net price', () => {
 });
 
 it.each([
-  { tipoPromocao: 'S', fechada: true, kitSap: false },
-  { tipoPromocao: 'F', fechada: false, kitSap: true },
-  { tipoPromocao: 'A', fechada: false, kitSap: false },
-])('promotion "$tipoPromocao": closed $fechada, a kit for SAP $kitSap', ({ tipoPromocao, fechada, kitSap }) => {
-  expect(promocaoFechada({ tipoPromocao })).toBe(fechada);
-  expect(vendidaComoKit({ tipoPromocao }, integracaoDe('SAP', ''))).toBe(kitSap);
-  expect(vendidaComoKit({ tipoPromocao }, integracaoDe('NEXILO', ''))).toBe(true);
+  { tipoPromocao: 'S', fechada: true, kitSap: false, kitPireth: true },
+  { tipoPromocao: 'F', fechada: false, kitSap: true, kitPireth: true },
+  { tipoPromocao: 'A', fechada: false, kitSap: false, kitPireth: false },
+])('promotion "$tipoPromocao": closed $fechada, a kit for SAP $kitSap, for PIRETH $kitPireth', (caso) => {
+  expect(promocaoFechada(caso)).toBe(caso.fechada);
+  expect(vendidaComoKit(caso, integracaoDe('SAP', ''))).toBe(caso.kitSap);
+  expect(vendidaComoKit(caso, integracaoDe('PIRETH', ''))).toBe(caso.kitPireth);
 });

@@ -17,21 +17,45 @@ describe('ItemPedidoTempOlRepository', () => {
       { id: 21, nome: 'Creme', fabricanteId: 2 },
       { id: 31, nome: 'Pomada', fabricanteId: 3 },
     );
-    await insere('COND_OL', { id: 5, descricao: 'Política 5', valorMinimoPedido: 150, quantidadeMinimaUnidade: 10 });
-    const linha = { pedidoTempId: 1, tabelaPrecoId: 5, quantidadeComprada: 2, valorLiquidoItem: 10, valorSt: 1.5 };
+    await insere('COND_OL', {
+      id: 5,
+      descricao: 'Política 5',
+      valorMinimoPedido: 150,
+      valorMinimoParcela: 50,
+      quantidadeMinimaUnidade: 10,
+    });
+    // The first supplier has had a basket before.
+    const doPedido = { pedidoTempId: 1, fabricanteId: 1 };
+    await insere(
+      'pedido_temp_ol',
+      { ...doPedido, id: 1, statusPedido: 2 },
+      { ...doPedido, id: 2, statusPedido: 1 },
+      { ...doPedido, id: 3, statusPedido: 1, fabricanteId: 3 },
+    );
+    const linha = {
+      pedidoTempId: 1,
+      pedidoTempOlId: 1,
+      tabelaPrecoId: 5,
+      quantidadeComprada: 2,
+      valorLiquidoItem: 10,
+      valorSt: 1.5,
+    };
     await insere(
       'item_pedido_temp_ol',
       { ...linha, produtoId: 11 },
       { ...linha, produtoId: 12, quantidadeComprada: 3 },
       { ...linha, produtoId: 21, tabelaPrecoId: 6 },
-      { ...linha, produtoId: 31 },
+      { ...linha, produtoId: 31, pedidoTempOlId: 3 },
       { ...linha, produtoId: 99 },
       { ...linha, produtoId: 11, pedidoTempId: 2 },
     );
   });
 
   it('adds up the lines of each supplier, ST included, where the condition is known', async () => {
-    const condicao = { tabelaPrecoId: 5, descricao: 'Política 5', valorMinimoPedido: 150, quantidadeMinimaUnidade: 10 };
+    const minimos = { valorMinimoPedido: 150, valorMinimoParcela: 50, quantidadeMinimaUnidade: 10 };
+    const condicao = { tabelaPrecoId: 5, descricao: 'Política 5', ...minimos };
+    const enviada = { pedidoTempId: 1, pedidoTempOlId: 2, produtoId: 12, tabelaPrecoId: 5, quantidadeComprada: 50 };
+    await insere('item_pedido_temp_ol', enviada);
     const totais = await cesta.findTotaisPorFabricante(1);
     expect(totais.sort((a, b) => a.fabricanteId - b.fabricanteId)).toEqual([
       { fabricanteId: 1, nomeFabricante: 'Alfa', quantidadeComprada: 5, valorSt: 7.5, total: 57.5, ...condicao },

@@ -1,9 +1,10 @@
 import { Service } from '@angular/core';
 import { semAcento } from '../../esquema/tabela';
-import { emLista, fixo, onde, type Opcional, sql } from '../../public/providers/banco/trecho';
+import { emLista, fixo, onde, type Opcional, sql, valor } from '../../public/providers/banco/trecho';
 import type { LinhaDe } from '../model/linha';
 import { EnumStatusPedido } from '../model/pedido.model';
 import { repositorioDe } from './generic.repository';
+import { CESTAS_DA_VEZ, LINHA_NA_CESTA } from './por-enviar';
 import { condicaoDe } from '../../public/providers/banco/condicao';
 import { totaisPorFabricante, type TotalPorFabricante } from './totais-por-fabricante';
 
@@ -26,14 +27,18 @@ export type ItemOlExportado = Omit<ItemOl, 'pedidoTempId' | 'pedidoTempOlId' | '
   valorProdutoRessarcimento: number;
 };
 
-const ITENS = sql`item_pedido_temp_ol ol
+const comProduto = (itens: string) => sql`${fixo(itens)} ol
          JOIN PRODUTO prod ON prod.id = ol.produtoId
          JOIN fabricante fab ON fab.id = prod.fabricanteId`;
 
-/** What the baskets of each order come to that were neither sent nor handed over in a file. */
-export const CESTAS_POR_ENVIAR = `SELECT ol.pedidoTempId, SUM(item.quantidadeComprada * (item.valorLiquidoItem + item.valorSt)) AS total
-                    FROM pedido_temp_ol ol JOIN item_pedido_temp_ol item ON item.pedidoTempOlId = ol.id
-                   WHERE ol.statusPedido <> ${EnumStatusPedido.ENVIADO} AND item.exportado IS NULL GROUP BY ol.pedidoTempId`;
+const TOTAL = 'item.quantidadeComprada * (item.valorLiquidoItem + item.valorSt)';
+/** What the baskets of each order come to, those that are still here and those that have left. */
+export const VALOR_DAS_CESTAS = `SELECT cesta.pedidoTempId, SUM(CASE WHEN ${LINHA_NA_CESTA} THEN ${TOTAL} END) AS porEnviar,
+                         SUM(CASE WHEN ${LINHA_NA_CESTA} THEN NULL ELSE ${TOTAL} END) AS enviado
+                    FROM pedido_temp_ol cesta JOIN item_pedido_temp_ol item ON item.pedidoTempOlId = cesta.id
+                   GROUP BY cesta.pedidoTempId`;
+
+const DA_VEZ = `(SELECT * FROM item_pedido_temp_ol WHERE pedidoTempOlId IN (${CESTAS_DA_VEZ}))`;
 
 /** The basket that a logistics operator delivers. */
 @Service()
@@ -43,10 +48,23 @@ export class ItemPedidoTempOlRepository extends repositorioDe('item_pedido_temp_
     await this.sqliteProvider.executeSql(sql`UPDATE ${this.tabela} SET exportado = 1 WHERE ${dasCestas}`);
   }
 
+  /** The line of a product in a basket that was not sent. */
+  async findAberta({
+    pedidoTempId,
+    produtoId,
+  }: Pick<ItemOl, 'pedidoTempId' | 'produtoId'>): Promise<ItemOl | undefined> {
+    const [linha] = await this.findGeneric<ItemOl>(
+      sql`SELECT item.* FROM item_pedido_temp_ol item JOIN pedido_temp_ol cesta ON cesta.id = item.pedidoTempOlId
+           WHERE item.pedidoTempId = ${valor(pedidoTempId)} AND item.produtoId = ${valor(produtoId)}
+             AND cesta.statusPedido <> ${valor(EnumStatusPedido.ENVIADO)}`,
+    );
+    return linha as ItemOl | undefined;
+  }
+
   /** Of the lines of an order that have not left the device yet. */
   async valorPorEnviar(pedidoTempId: number): Promise<number> {
     const [{ total }] = await this.findGeneric<{ total: number }>(
-      `SELECT COALESCE(SUM(total), 0) AS total FROM (${CESTAS_POR_ENVIAR}) WHERE pedidoTempId = ?`,
+      `SELECT COALESCE(SUM(porEnviar), 0) AS total FROM (${VALOR_DAS_CESTAS}) WHERE pedidoTempId = ?`,
       [pedidoTempId],
     );
     return total;
@@ -64,9 +82,10 @@ export class ItemPedidoTempOlRepository extends repositorioDe('item_pedido_temp_
     );
   }
 
+  /** What was sent before doesn't count for the next basket. */
   findTotaisPorFabricante(pedidoId: number) {
     return this.findGeneric<TotalPorFabricante>(
-      totaisPorFabricante(this.tableName, 'COND_OL', 'pol.id = it.tabelaPrecoId', 'it.quantidadeComprada'),
+      totaisPorFabricante(DA_VEZ, 'COND_OL', 'pol.id = it.tabelaPrecoId', 'it.quantidadeComprada'),
       [pedidoId],
     );
   }
@@ -86,15 +105,16 @@ export class ItemPedidoTempOlRepository extends repositorioDe('item_pedido_temp_
   }
 
   getAllPedidoTempOlFornecedor(pedidoTempId: number, fabricanteIds: readonly number[]) {
-    return this.itensParaExportar([condicaoDe('ol.pedidoTempId', pedidoTempId), emLista('fab.id', fabricanteIds)]);
+    const filtro = [condicaoDe('ol.pedidoTempId', pedidoTempId), emLista('fab.id', fabricanteIds)];
+    return this.itensParaExportar(filtro, DA_VEZ);
   }
 
-  private itensParaExportar(filtro: readonly Opcional[]) {
+  private itensParaExportar(filtro: readonly Opcional[], itens: string = this.tableName) {
     return this.findGeneric<ItemOlExportado>(
       sql`SELECT prod.id, ol.quantidadeComprada, prod.nome AS descricao, fab.nome, prod.codigoBarra, prod.principioAtivo,
                  ol.tabelaPrecoDescricao, ol.percDescontoAplicado, ol.valor, ol.valorLiquidoItem, ol.valorSt,
                  0 AS valorProdutoRessarcimento, fab.id AS fabricanteId
-            FROM ${ITENS}${onde(filtro)}`,
+            FROM ${comProduto(itens)}${onde(filtro)}`,
     );
   }
 
@@ -111,7 +131,7 @@ export class ItemPedidoTempOlRepository extends repositorioDe('item_pedido_temp_
       sql`SELECT ol.quantidadeComprada, ol.produtoId, prod.nome AS produtoNome, ol.valor, ol.percDescontoAplicado,
                  ol.valorLiquidoItem, ol.valorSt, fab.nome AS fabricanteNome, ol.tabelaPrecoId, ol.tabelaPrecoDescricao,
                  prod.codigoBarra
-            FROM ${ITENS}${doFornecedor}
+            FROM ${comProduto(this.tableName)}${doFornecedor}
            ORDER BY fab.nome, ${fixo(semAcento('prod.nome'))}, ol.tabelaPrecoId`,
     );
   }

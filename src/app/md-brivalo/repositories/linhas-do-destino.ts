@@ -31,6 +31,8 @@ export type LinhaDoDestino = Partial<
 /** A line that takes from the stock of the order's products. */
 export type LinhaNoEstoque = Pick<ItemPedidoTempModel, 'id' | 'produtoId' | 'empresaId' | 'quantidadeComprada'> & {
   destino: Destino | 'kit' | 'brinde';
+  /** Of the kit that sells or gives it. */
+  cod_cond?: string | null;
 };
 
 /** A line as its table has it. */
@@ -109,17 +111,22 @@ export class LinhasDoDestino {
   private dosKitsEBrindes(pedidoTempId: number): Promise<LinhaNoEstoque[]> {
     const pedido = valor(pedidoTempId);
     return this.banco.findGeneric(
-      sql`SELECT 'kit' AS destino, item.id, item.produtoId, kit.empresaId, item.quantidadeComprada
+      sql`SELECT 'kit' AS destino, item.id, item.produtoId, kit.empresaId, item.quantidadeComprada, kit.cod_cond
             FROM ITEM_KIT_PEDIDO_TEMP item
             JOIN KIT_PEDIDO_TEMP kit ON kit.pedidoTempId = item.pedidoTempId AND kit.cod_cond = item.cod_cond
            WHERE item.pedidoTempId = ${pedido}
           UNION ALL
-          SELECT 'brinde', id, produtoId, empresaId, quantidadeBonificada
+          SELECT 'brinde', item.id, item.produtoId, kit.empresaId, item.quantidadeBrinde, kit.cod_cond
+            FROM brinde_item_kit_pedido_temp item
+            JOIN KIT_PEDIDO_TEMP kit ON kit.pedidoTempId = item.pedidoTempId AND kit.cod_cond = item.cod_cond
+           WHERE item.pedidoTempId = ${pedido}
+          UNION ALL
+          SELECT 'brinde', id, produtoId, empresaId, quantidadeBonificada, NULL
             FROM item_pedido_temp WHERE quantidadeBonificada > 0 AND pedidoTempId = ${pedido}
           UNION ALL
           SELECT 'brinde', item.id, item.produtoId,
                  (SELECT empresaId FROM pedido_temp_multiempresa
-                   WHERE pedidoTempId = item.pedidoTempId ORDER BY quantidadeItens = 0, id LIMIT 1), item.quantidadeComprada
+                   WHERE pedidoTempId = item.pedidoTempId ORDER BY quantidadeItens = 0, id LIMIT 1), item.quantidadeComprada, NULL
             FROM ITENS_COMBO_PEDIDO_TEMP item
            WHERE item.pedidoTempId = ${pedido}`,
     );

@@ -1,8 +1,10 @@
 import { Service } from '@angular/core';
-import { sql, valor } from '../../public/providers/banco/trecho';
+import { condicaoDe } from '../../public/providers/banco/condicao';
+import { emLista, fixo, onde, sql, valor } from '../../public/providers/banco/trecho';
 import type { LinhaDe } from '../model/linha';
 import { repositorioDe } from './generic.repository';
 import { EnumStatusPedido } from '../model/pedido.model';
+import { CESTAS_DA_VEZ } from './por-enviar';
 
 /** The sub-orders of the basket, one for each order and supplier. */
 @Service()
@@ -10,6 +12,15 @@ export class PedidoTempOlRepository extends repositorioDe('pedido_temp_ol') {
   /** What was sent takes no further lines. */
   findOnePorPedidoTempIdEFornecedor(pedidoTempId: number, fabricanteId: number) {
     return this.findOneBy({ pedidoTempId, fabricanteId, statusPedido: EnumStatusPedido.ABERTO });
+  }
+
+  findAllDaVez(pedidoTempId: number, fabricantesIds: readonly number[]): Promise<LinhaDe<'pedido_temp_ol'>[]> {
+    const daVez = [
+      condicaoDe('pedidoTempId', pedidoTempId),
+      emLista('fabricanteId', fabricantesIds),
+      sql`id IN (${fixo(CESTAS_DA_VEZ)})`,
+    ];
+    return this.findGeneric(sql`SELECT * FROM ${this.tabela}${onde(daVez)} ORDER BY id`);
   }
 
   /** Those that the supplier had before from the same order. */

@@ -3,7 +3,8 @@ import { sql, valor } from '../../public/providers/banco/trecho';
 import type { Integracao } from '../integracoes/integracao';
 import type { LinhaDe } from '../model/linha';
 import { EnumStatusPedido, type PedidoTempModel } from '../model/pedido.model';
-import { CESTAS_POR_ENVIAR } from './item-pedido-temp-ol.repository';
+import { VALOR_DAS_CESTAS } from './item-pedido-temp-ol.repository';
+import { NAO_ENVIADO } from './por-enviar';
 import {
   type ItemExportado,
   type PedidoDaLista,
@@ -60,6 +61,7 @@ export type PedidoDoCartao = PedidoDaLista & {
   valorPedidoSuperOferta: number | null;
   /** Of the baskets that the seller has not sent yet. */
   valorCestaOl: number | null;
+  valorCestaOlEnviada: number | null;
 };
 
 @Service()
@@ -83,7 +85,7 @@ export class PedidoTempRepository extends RepositorioCabecalho<'pedido_temp'> {
       `, cli.razaoSocial AS clienteRazaoSocial, cli.fantasia AS clienteNomeFantasia, cli.cpfCnpj AS clienteCpfCnpj,
        ven.nome AS vendedorNome, emp.fantasia AS empresaDescricaoStr,
        kit.total AS valorKitVorlanPedido, oferta.total AS valorPedidoSuperOferta,
-       cesta.total AS valorCestaOl`,
+       cesta.porEnviar AS valorCestaOl, cesta.enviado AS valorCestaOlEnviada`,
       `LEFT JOIN CLIENTE cli ON cli.id = ped.clienteId
        LEFT JOIN VENDEDOR ven ON ven.id = ped.vendedorId
        LEFT JOIN empresa emp ON emp.id = ped.empresaId
@@ -91,17 +93,19 @@ export class PedidoTempRepository extends RepositorioCabecalho<'pedido_temp'> {
               ON kit.pedidoTempId = ped.id
        LEFT JOIN (SELECT pedidoTempId, SUM(valorTotal) AS total FROM pedido_super_oferta_temp GROUP BY pedidoTempId) oferta
               ON oferta.pedidoTempId = ped.id
-       LEFT JOIN (${CESTAS_POR_ENVIAR}) cesta ON cesta.pedidoTempId = ped.id`,
+       LEFT JOIN (${VALOR_DAS_CESTAS}) cesta ON cesta.pedidoTempId = ped.id`,
     );
     const [retornos, ...devidos] = await Promise.all([
       this.retornosDosPedidos.partesRetornadas(),
       this.subpedidosRepository.locaisRecusados(),
       this.subpedidosRepository.porEnviar(),
     ]);
+    const retornosDe = Map.groupBy(retornos, ({ pedidoTempId }) => pedidoTempId);
+    const devidosDe = Map.groupBy(devidos.flat(), ({ pedidoTempId }) => pedidoTempId);
     return pedidos.map((pedido) => ({
       ...pedido,
-      retornos: retornos.filter(({ pedidoTempId }) => pedidoTempId === pedido.id),
-      devidos: devidos.flat().filter(({ pedidoTempId }) => pedidoTempId === pedido.id),
+      retornos: retornosDe.get(pedido.id) ?? [],
+      devidos: devidosDe.get(pedido.id) ?? [],
     }));
   }
 
@@ -155,9 +159,9 @@ export class PedidoTempRepository extends RepositorioCabecalho<'pedido_temp'> {
     );
   }
 
-  async countNaoEnviados(): Promise<number> {
-    const sql = 'SELECT count(*) AS total FROM pedido_temp WHERE statusPedido <> ?';
-    return (await this.findGeneric<{ total: number }>(sql, [EnumStatusPedido.ENVIADO]))[0].total;
+  /** One that has sold baskets alone waits for nothing once these have left. */
+  findNaoEnviados(): Promise<PedidoTempModel[]> {
+    return this.findAllWithWhere(NAO_ENVIADO, []);
   }
 
   /** As if each had been sent at that moment, and its answer got lost. */

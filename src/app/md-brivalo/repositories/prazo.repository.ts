@@ -19,6 +19,8 @@ export interface PoliticaDoPedido {
 
 export type PrazoDaForma = Pick<PrazoModel, 'codigoPrazo' | 'descricao'>;
 
+export type TipoComPrazo = Pick<PrazoModel, 'empresaId' | 'tabelaPrecoId' | 'tipoOperacao'>;
+
 type ComCliente = PoliticaDoPedido & { clienteId: number };
 
 /** How far a client may pay later, and what kind of terms he is offered. */
@@ -95,6 +97,13 @@ export class PrazoRepository extends repositorioDe('prazo') {
     return this.findGeneric(
       sql`SELECT prazo.*, tab.descricao AS descricaoTabelaPreco, ${menorPedido('prazo.valorMinimoParcela')} ${COM_TABELA}
             JOIN tipo_operacao tip ON tip.id = prazo.tipoOperacao${oferecidos}`,
+    );
+  }
+
+  /** The operation types that these terms are for. */
+  findTiposComPrazo(): Promise<TipoComPrazo[]> {
+    return this.findGeneric(
+      'SELECT DISTINCT empresaId, tabelaPrecoId, tipoOperacao FROM prazo WHERE quantidadeParcela > 0',
     );
   }
 

@@ -23,7 +23,7 @@ export interface Cabecalho {
   itens: 'item_pedido_temp' | 'item_pedido_negociacao_temp' | 'item_pedido_super_oferta_temp';
   /** Condition on the state `status` that the filter asks for. */
   comStatus: string;
-  /** A back end shared by all sellers lists only the orders of the login's first one. */
+  /** A back end shared by all sellers lists only the orders of the login's. */
   separaVendedores: boolean;
 }
 
@@ -113,9 +113,10 @@ export class RepositorioCabecalho<T extends TabelaDeCabecalhos> extends GenericR
                                     WHERE it.pedidoTempId = ped.${pedidoId}), 0) AS valorIpi,
                  ped.clienteId, COALESCE(cli.razaoSocial, '') AS razaoSocial, COALESCE(cli.fantasia, '') AS fantasia,
                  ped.valorTotal, ped.valorSt, ped.dataPedido, ped.quantidadeItens, ped.statusPedido,
-                 COALESCE((SELECT SUM(oferta.valorTotal) FROM pedido_super_oferta_temp oferta
-                            WHERE oferta.pedidoTempId = ped.${pedidoId}), 0) AS valorSuperOferta
+                 COALESCE(oferta.total, 0) AS valorSuperOferta
             FROM ${this.tabela} ped LEFT JOIN CLIENTE cli ON cli.id = ped.clienteId
+            LEFT JOIN (SELECT pedidoTempId, SUM(valorTotal) AS total FROM pedido_super_oferta_temp GROUP BY pedidoTempId) oferta
+                   ON oferta.pedidoTempId = ped.${pedidoId}
            WHERE ${emLista('ped.vendedorId', vendedoresIds)}`,
     );
   }
@@ -132,7 +133,7 @@ export class RepositorioCabecalho<T extends TabelaDeCabecalhos> extends GenericR
     const completos = onde([
       // Without a state or a client it is an order that was never completed.
       sql`ped.statusPedido IS NOT NULL AND ped.clienteIdStr <> ''`,
-      separa && condicaoDe('ped.vendedorId', this.cargaInicialUtil.dadosGerais.usuarioVendedores[0].vendedorId),
+      separa && emLista('ped.vendedorId', this.cargaInicialUtil.listaVendedoresIds),
     ]);
     return this.findGeneric(
       sql`SELECT ped.*, CASE ped.statusPedido WHEN 2 THEN 1 WHEN 0 THEN 2 ELSE 3 END AS ORDEM,

@@ -91,8 +91,6 @@ export class RestricaoVendaRepository extends repositorioDe('RESTRICAO_VENDA') {
 
 // Promotions, kits, combos, pictures
 @Service()
-export class KitRepository extends repositorioDe('KIT') {}
-@Service()
 export class CondKitRepository extends repositorioDe('cond_kit') {}
 @Service()
 export class CondKitProdRepository extends repositorioDe('cond_kit_prod') {}

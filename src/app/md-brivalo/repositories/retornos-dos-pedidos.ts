@@ -60,6 +60,17 @@ export class RetornosDosPedidos {
     );
   }
 
+  /** The server's own, of all orders of these sellers. */
+  async numeros(vendedoresIds: readonly number[]): Promise<number[]> {
+    const linhas = await this.banco.findGeneric<{ retornoPedidoId: number }>(
+      sql`SELECT DISTINCT retornoPedidoId FROM (${NO_SERVIDOR})
+           WHERE retornoPedidoId > 0
+             AND pedidoTempId IN (SELECT id FROM pedido_temp WHERE ${emLista('vendedorId', vendedoresIds)})
+           ORDER BY retornoPedidoId`,
+    );
+    return linhas.map(({ retornoPedidoId }) => retornoPedidoId);
+  }
+
   /** Rows with one number of the ERP are a history, of which the last one counts; another number is another order. */
   partesRetornadas(): Promise<ParteRetornada[]> {
     return this.banco.findGeneric(

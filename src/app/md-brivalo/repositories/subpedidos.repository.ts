@@ -1,18 +1,10 @@
 import { inject, Service } from '@angular/core';
 import type { LinhaSql } from '../../public/providers/banco/driver-sqlite';
-import {
-  atribui,
-  emLista,
-  fixo,
-  juntaTrechos,
-  onde,
-  sql,
-  type Trecho,
-  valor,
-} from '../../public/providers/banco/trecho';
+import { atribui, emLista, fixo, juntaTrechos, onde, sql, type Trecho } from '../../public/providers/banco/trecho';
 import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
 import { condicaoDe } from '../../public/providers/banco/condicao';
 import { EnumStatusPedido } from '../model/pedido.model';
+import { LINHA_NA_CESTA } from './por-enviar';
 import { TABELAS_DO_PEDIDO, type TipoSubpedido } from './tabelas-do-pedido';
 
 /** A sub-order by its kind and key: company, combo, kit, or the id of its header. */
@@ -82,7 +74,7 @@ export class SubpedidosRepository {
   /** The same, and the baskets, which leave only at a tap of their own, or in a file: what would be lost with these orders. */
   async faltaEnviar(pedidoTempId?: number): Promise<Falta[]> {
     const porEnviar = onde([
-      sql`cesta.statusPedido <> ${valor(EnumStatusPedido.ENVIADO)} AND item.exportado IS NULL`,
+      fixo(LINHA_NA_CESTA),
       pedidoTempId !== undefined && condicaoDe('cesta.pedidoTempId', pedidoTempId),
     ]);
     const cestas = await this.banco.findGeneric<Falta>(

@@ -60,7 +60,7 @@ export const TABELAS_DO_PEDIDO: readonly TabelaDoPedido[] = [
   // It stays with the client for whom it was asked, under the content that the server may know.
   { tabela: 'pedido_negociacao_temp' },
   { tabela: 'item_pedido_negociacao_temp' },
-  { tabela: 'pedido_temp_ol', segue: ['clienteId'] },
+  { tabela: 'pedido_temp_ol', segue: ['clienteId', 'vendedorId'] },
   { tabela: 'item_pedido_temp_ol', foraDaCopia: 'Cesta OL' },
   { tabela: 'PRAZOS_OL_TEMP' },
 ];

@@ -3,7 +3,7 @@ import type { LinhaDe } from '../model/linha';
 /** What one supplier's lines add up to, with the ST of all units, and the policy they were negotiated under. */
 export interface TotalPorFabricante extends Pick<
   LinhaDe<'COND_OL'>,
-  'descricao' | 'valorMinimoPedido' | 'quantidadeMinimaUnidade'
+  'descricao' | 'valorMinimoPedido' | 'valorMinimoParcela' | 'quantidadeMinimaUnidade'
 > {
   fabricanteId: number;
   nomeFabricante: string;
@@ -19,7 +19,8 @@ export interface TotalPorFabricante extends Pick<
  */
 export function totaisPorFabricante(itens: string, politicas: string, daLinha: string, unidades: string): string {
   return `SELECT fab.nome AS nomeFabricante, soma.fabricanteId, soma.quantidadeComprada, soma.valorSt, soma.total,
-                 it.tabelaPrecoId, pol.descricao, pol.valorMinimoPedido, pol.quantidadeMinimaUnidade
+                 it.tabelaPrecoId, pol.descricao, pol.valorMinimoPedido, pol.valorMinimoParcela,
+                 pol.quantidadeMinimaUnidade
             FROM (SELECT prod.fabricanteId, MAX(it.id) AS ultimaLinha, SUM(${unidades}) AS quantidadeComprada,
                          SUM(${unidades} * it.valorSt) AS valorSt,
                          SUM(${unidades} * (it.valorLiquidoItem + COALESCE(it.valorSt, 0))) AS total

@@ -1,10 +1,12 @@
 import { inject, Service } from '@angular/core';
 import { EnumStatusVisita } from '../../md-cormelo/enum/status-visita.enum';
 import { BancosDoVendedor, type TipoDeBanco } from '../../public/providers/bancos-do-vendedor';
-import { EnumStatusPedido } from '../model/pedido.model';
 import { PedidoTempRepository } from './pedido-temp.repository';
 import { EnumEnvioRecebimento } from './recebimento-titulos-cliente.repository';
 import { SubpedidosRepository } from './subpedidos.repository';
+
+/** Rows of CADASTRO_CLIENTE_TEMP that say whom they are for; the form keeps an empty one for the next client. */
+export const COMECADO = `(cpfcnpj <> '' OR razao <> '')`;
 
 /** Beside the orders: where it waits, what one and several are called, and which rows. */
 const ESPERAM = [
@@ -14,8 +16,20 @@ const ESPERAM = [
     'recebimentos',
     `recebimento_titulos_cliente WHERE enviado = ${EnumEnvioRecebimento.GUARDADO}`,
   ],
-  ['brivalo', 'cadastro de cliente', 'cadastros de cliente', 'CADASTRO_CLIENTE_TEMP'],
-  ['brivalo', 'formulário começado', 'formulários começados', '(SELECT DISTINCT formulario FROM RASCUNHO_FORMULARIO)'],
+  [
+    'brivalo',
+    'cadastro de cliente',
+    'cadastros de cliente',
+    `(SELECT DISTINCT formulario FROM RASCUNHO_FORMULARIO WHERE formulario LIKE 'cadastro %'
+       UNION ALL SELECT uuid FROM CADASTRO_CLIENTE_TEMP WHERE ${COMECADO})`,
+  ],
+  ['brivalo', 'cliente com contatos novos', 'clientes com contatos novos', formularios(`LIKE 'contatos %'`)],
+  [
+    'brivalo',
+    'formulário começado',
+    'formulários começados',
+    formularios(`NOT LIKE 'cadastro %' AND formulario NOT LIKE 'contatos %'`),
+  ],
   [
     'brivalo',
     'contagem de produtos',
@@ -35,6 +49,10 @@ const ESPERAM = [
     `VISITAS WHERE doServidor IS NULL AND status IN (${EnumStatusVisita.INICIADO}, ${EnumStatusVisita.ENVIAR})`,
   ],
 ] as const;
+
+function formularios(quais: string): string {
+  return `(SELECT DISTINCT formulario FROM RASCUNHO_FORMULARIO WHERE formulario ${quais})`;
+}
 
 @Service()
 export class TrabalhoPorEnviar {
@@ -56,12 +74,10 @@ export class TrabalhoPorEnviar {
   /** Those that never went, and those that still owe the server something. */
   protected async pedidos(): Promise<number[]> {
     if (!(await this.pedidoTempRepository.tableExists())) return [];
-    const naoEnviados = await this.pedidoTempRepository.findAllWithWhere(
-      `statusPedido <> ? AND COALESCE(clienteIdStr, '') <> ''`,
-      [EnumStatusPedido.ENVIADO],
-    );
+    const naoEnviados = await this.pedidoTempRepository.findNaoEnviados();
     const devem = await this.subpedidosRepository.faltaEnviar();
-    const ids = [...naoEnviados.map(({ id }) => id), ...devem.map(({ pedidoTempId }) => pedidoTempId)];
+    const comCliente = naoEnviados.flatMap(({ id, clienteIdStr }) => (clienteIdStr ? id : []));
+    const ids = [...comCliente, ...devem.map(({ pedidoTempId }) => pedidoTempId)];
     return [...new Set(ids)].sort((a, b) => a - b);
   }
 }

@@ -31,6 +31,7 @@ describe('ImagensDosProdutos', () => {
             criaPasta: async () => undefined,
             nomes: async () => [...guardadas],
             guarda: async (_: string, nome: string) => guardadas.add(nome),
+            apaga: async (_: string, nome: string) => guardadas.delete(nome),
           },
         },
       ],
@@ -48,5 +49,12 @@ describe('ImagensDosProdutos', () => {
     expect(guardadas).toEqual(new Set(NOMES.filter((nome) => nome !== 'prod-7-1')));
     // Only the one that the server no longer has was asked for twice.
     expect(buscadas).toHaveLength(NOMES.length + 1);
+  });
+
+  it('fetches all anew where none is missing, and drops those of the list no more', async () => {
+    for (const nome of [...NOMES, 'prod-99-1']) guardadas.add(nome);
+    await imagens.baixa({});
+    expect(buscadas).toHaveLength(NOMES.length);
+    expect(guardadas).toEqual(new Set(NOMES));
   });
 });

@@ -16,12 +16,18 @@ export class ImagensDosProdutos {
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly fotosGuardadas = inject(FotosGuardadas);
 
-  /** Only what is missing: a run that broke off goes on where it stopped. */
+  /**
+   * What is missing: a run that broke off goes on where it stopped. With nothing missing, all of them anew: the list does
+   * not tell which have changed.
+   */
   async baixa({ progresso, sinal }: OpcoesDaSync): Promise<void> {
     const nomes = await this.noServidor('imgAws', sinal);
     await this.imagensGuardadas.criaPasta('imgAws');
     const guardadas = new Set(await this.imagensGuardadas.nomes('imgAws'));
-    const faltam = nomes.filter((nome) => !guardadas.has(nome));
+    const listadas = new Set(nomes);
+    for (const nome of guardadas) if (!listadas.has(nome)) await this.imagensGuardadas.apaga('imgAws', nome);
+    const novas = nomes.filter((nome) => !guardadas.has(nome));
+    const faltam = novas.length ? novas : nomes;
     let feitas = nomes.length - faltam.length;
     const mostra = () =>
       progresso?.set({

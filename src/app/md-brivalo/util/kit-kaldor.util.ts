@@ -1,20 +1,19 @@
 import { inject, Service, signal } from '@angular/core';
 import { html } from '../../public/lib/zumel/html';
 import { MessageService } from '../../public/lib/zumel/message.service';
+import { Relogio } from '../../public/relogio';
 import { agrupaPor } from '../../public/util/agrupa-por';
-import { IntegracaoDaConta } from '../integracoes/integracao-da-conta';
+import { carimboDoDia, dataDoBanco } from '../../public/util/dia';
 import type { LinhaDe } from '../model/linha';
 import { paramIn } from '../../public/providers/banco/condicao';
 import type { PedidoTempModel } from '../model/pedido.model';
-import { kitsNoPedido } from '../regras/kit';
-import { soma } from '../regras/numero';
-import { precoComDesconto } from '../regras/preco-com-desconto';
+import { kitsNoPedido, vendidoAssim } from '../regras/kit';
 import { ItemPedidoTempRepository } from '../repositories/item-pedido-temp.repository';
+import { KitRepository } from '../repositories/kit.repository';
 import { KitProdutoRepository } from '../repositories/kit-produto.repository';
 import { PromocaoProdutoRepository } from '../repositories/promocao-produto.repository';
 import { PromocaoRepository } from '../repositories/promocao.repository';
 import type { ItemDaLista } from '../repositories/repositorio-itens';
-import { KitRepository } from '../repositories/repositorios-simples';
 import { PedidoUtil } from './pedido.util';
 import { PrecosNoPrazo } from './precos-no-prazo';
 
@@ -26,8 +25,12 @@ export interface Kit {
   tipoPromocao?: string;
   /** Accounts that know their kits only as promotions have no value. */
   valor?: number | null;
+  /** The end of its promotion. */
+  dataHoraFim?: string | null;
   estaInseridoPedido?: boolean;
   quantidadeInseridaKit?: number;
+  /** It lies in the order, but is no longer sold like that: it can only be taken out. */
+  soSai?: boolean;
 }
 
 export interface ProdutoDoKit {
@@ -48,7 +51,7 @@ export class KitKaldorUtil {
   private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
   private readonly pedidoUtil = inject(PedidoUtil);
   private readonly precosNoPrazo = inject(PrecosNoPrazo);
-  private readonly integracaoDaConta = inject(IntegracaoDaConta);
+  private readonly relogio = inject(Relogio);
   private readonly messageService = inject(MessageService);
 
   /** A tap on a kit opens nothing meanwhile. */
@@ -56,28 +59,20 @@ export class KitKaldorUtil {
 
   async kitsDasEmpresas(empresasIds: readonly number[], pedidoTemp?: PedidoTempModel): Promise<Kit[]> {
     const kits: Kit[] = (await this.kitRepository.tableExists())
-      ? await this.kitRepository.findAllByOrderingBy(['descricao'], { empresaId: paramIn(empresasIds) })
+      ? await this.kitRepository.findAllComFim({ empresaId: paramIn(empresasIds) })
       : await this.promocaoRepository.findAllPromocaoFechadaWithEmpresa(empresasIds);
-    return Promise.all(
-      kits.map(async (kit) => this.setarIconeKitInserido({ ...kit, valor: await this.valorDoKit(kit) }, pedidoTemp)),
-    );
+    const marcados = await Promise.all(kits.map((kit) => this.setarIconeKitInserido(kit, pedidoTemp)));
+    return marcados.filter((kit) => kit.estaInseridoPedido || !this.acabou(kit));
   }
 
   /** One that the order holds. The last download may have taken it away. */
   async kit(id: number, empresaId: number): Promise<Kit> {
-    const [kit] = await this.kitRepository.findAllBySeExiste({ id, empresaId });
+    const [kit] = (await this.kitRepository.tableExists())
+      ? await this.kitRepository.findAllComFim({ id, empresaId })
+      : [];
     return (
       kit ?? (await this.promocaoRepository.findOneBy({ id, empresaId })) ?? { id, empresaId, descricao: `Kit ${id}` }
     );
-  }
-
-  /** As its products add up to where the payment condition changes them. */
-  private async valorDoKit(kit: Kit): Promise<Kit['valor']> {
-    if (!kit.valor || !this.integracaoDaConta.atual.usaPrazoPagamento) return kit.valor;
-    const precos = (await this.produtosDoKit(kit)).map(({ promocao, quantidadeNoKit }) => {
-      return quantidadeNoKit * precoComDesconto(promocao?.precoProduto, promocao?.percentualDesconto, 2);
-    });
-    return precos.every((preco) => preco > 0) ? soma(precos, Number, 2) : kit.valor;
   }
 
   /** Its lines in the open order. */
@@ -90,8 +85,19 @@ export class KitKaldorUtil {
   /** With the marks whether, and how often, the order holds the kit. */
   async setarIconeKitInserido(kit: Kit, pedidoTemp?: PedidoTempModel): Promise<Kit> {
     const linhas = pedidoTemp ? this.noPedido(kit) : [];
-    const quantidadeInseridaKit = linhas.length ? kitsNoPedido(await this.produtosDoKit(kit), linhas) : 0;
-    return { ...kit, quantidadeInseridaKit, estaInseridoPedido: quantidadeInseridaKit > 0 };
+    if (!linhas.length) return { ...kit, quantidadeInseridaKit: 0, estaInseridoPedido: false, soSai: false };
+    const [produtos, faltam] = await Promise.all([this.produtosDoKit(kit), this.produtosForaDaLista(kit)]);
+    return {
+      ...kit,
+      quantidadeInseridaKit: kitsNoPedido(produtos, linhas),
+      estaInseridoPedido: true,
+      soSai: this.acabou(kit) || faltam.length > 0 || !vendidoAssim(produtos, linhas),
+    };
+  }
+
+  /** At the end of its last day. */
+  private acabou({ dataHoraFim }: Kit): boolean {
+    return !!dataHoraFim && carimboDoDia(dataHoraFim) < carimboDoDia(dataDoBanco(this.relogio.agora()));
   }
 
   /** With the prices that the kit sets under the payment condition of the open order. */

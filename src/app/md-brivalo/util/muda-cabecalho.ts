@@ -20,7 +20,7 @@ export interface MudancasDoCabecalho {
   partes: readonly Partial<Parte>[];
 }
 
-/** Promotions, papers, the place of delivery, the visit, and what he is asked by link belong to one client. */
+/** Promotions, papers, the place of delivery and the visit belong to one client. */
 const SEM_AS_DO_ANTERIOR: Partial<PedidoTempModel> = {
   promocaoId: 0,
   promocaoFechada: 0,
@@ -29,8 +29,6 @@ const SEM_AS_DO_ANTERIOR: Partial<PedidoTempModel> = {
   clienteEntregaId: null,
   xPed: '',
   agendaId: 0,
-  valorCobrado: null,
-  cotacao: null,
 };
 
 /** Writes another header for a stored order, and with it whatever follows from one: lines, company parts, instalments. */
@@ -80,8 +78,8 @@ export class MudaCabecalho {
 }
 
 /**
- * An order with what was chosen for it. It keeps its key, but for another client: quotation and payment under it are
- * those of the former one. An order that the server may have got is the same for good.
+ * An order with what was chosen for it. It keeps its key, but for another client: the former one may still have a link to
+ * a quotation that was withdrawn. An order that the server may have got is the same for good.
  */
 export function comMudancas(
   { pedido: atual, partes: existentes }: PedidoComPartes,

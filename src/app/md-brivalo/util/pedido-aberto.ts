@@ -69,8 +69,10 @@ export abstract class PedidoAberto {
   /** Undefined where the account has no combos. */
   readonly combos = signal<CombosDoPedido | undefined>(undefined);
   readonly cliente = signal<ClienteModel | undefined>(undefined);
-  /** Whether the seller sees what the order earns; its wizard finds out. */
-  readonly exibeValorRentabilidade = signal(false);
+  /** Which sellers see what an order earns; its wizard finds out. */
+  readonly veemRentabilidade = signal<(vendedorId: number) => boolean>(() => false);
+  /** Whether that of the order does. */
+  readonly exibeValorRentabilidade = computed(() => this.veemRentabilidade()(this.pedidoTemp()?.vendedorId ?? 0));
   /** What the ERP says about the lines of a sent order. */
   readonly retornoStatusItensPedidoTemp = signal<readonly LinhaDe<'retorno_status_item_pedido'>[]>([]);
 
@@ -93,7 +95,7 @@ export abstract class PedidoAberto {
 
   /** The number of an order wizard that opens. */
   abreAssistente(): number {
-    this.exibeValorRentabilidade.set(false);
+    this.veemRentabilidade.set(() => false);
     return ++this.assistente;
   }
 

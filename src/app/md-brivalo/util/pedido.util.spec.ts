@@ -3,6 +3,7 @@ import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
 import { espera } from '../../../testes/espera';
 import { CargaInicialUtil, type DadosGerais } from '../../public/conta/carga-inicial.util';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
+import { Relogio } from '../../public/relogio';
 import type { ItemPedidoTempModel } from '../model/pedido.model';
 import { ItemPedidoTempRepository } from '../repositories/item-pedido-temp.repository';
 import { PedidoTempMultiempresaRepository } from '../repositories/pedido-temp-multiempresa.repository';
@@ -143,6 +144,20 @@ describe('PedidoUtil', () => {
     // Here the app is closed: the totals are not refreshed any more.
     await pedidoUtil.mudaLinhas(() => vende({ produtoId: 1, quantidadeComprada: 1, valorLiquidoItem: 10 }));
     expect(await TestBed.inject(PedidoTempRepository).findAll()).toMatchObject([{ statusPedido: 2, valorTotal: 0 }]);
+  });
+
+  it.each([
+    { caso: 'on which it is finished', dataEnvioPedido: '', dia: '02/01/2027' },
+    { caso: 'with which it may have reached the server', dataEnvioPedido: '31/12/2026 23:59', dia: '31/12/2026' },
+  ])('counts for the day $caso', async ({ dataEnvioPedido, dia }) => {
+    let agora = new Date(2026, 11, 31, 23, 50);
+    TestBed.configureTestingModule({ providers: [{ provide: Relogio, useValue: { agora: () => new Date(agora) } }] });
+    const { pedidoUtil } = await abre();
+    pedidoUtil.novoPedido();
+    await pedidoUtil.salvarPedidoTemp({ ...CLIENTE, dataEnvioPedido }, [EMPRESA]);
+    agora = new Date(2027, 0, 2);
+    await pedidoUtil.finalizarPedido([]);
+    expect(await TestBed.inject(PedidoTempRepository).findAll()).toMatchObject([{ dataPedido: dia }]);
   });
 
   it('leaves an order alone that another window has sent', async () => {

@@ -191,7 +191,9 @@ export class PedidoUtil extends PedidoAberto {
       const pedido = await this.guardado();
       if (!pedido?.id) throw new Error('O pedido ainda não foi gravado.');
       if (pedido.statusPedido === EnumStatusPedido.ENVIADO) throw new PedidoFechado('O pedido já foi enviado.');
-      const finalizado = { ...pedido, ...mudancas, statusPedido: EnumStatusPedido.FINALIZADO };
+      // It counts for the day on which it is finished. One that may have reached the server keeps what it went with.
+      const dataPedido = pedido.dataEnvioPedido ? pedido.dataPedido : this.dateUtil.hoje();
+      const finalizado = { ...pedido, dataPedido, ...mudancas, statusPedido: EnumStatusPedido.FINALIZADO };
       const completas = this.pedidosTempMultiempresa().map((parte, i) => ({ ...parte, ...partes.at(i) }));
       await this.gravaPedido.parcelas(finalizado, parcelas, completas);
       this.pedidoTemp.set(finalizado);

@@ -1,9 +1,9 @@
 import { FalhaExplicada } from '../lib/zumel/falha-explicada';
 
 const TEXTOS = {
-  gpsNegado: 'O seu gps está com permissões de acesso negado! Habilite as permissões nas configurações do aparelho.',
+  gpsNegado: 'O aplicativo não tem permissão para usar o GPS. Permita nas configurações do aparelho.',
   gpsDesligado: 'O GPS está desligado. Habilite o seu GPS e tente de novo.',
-  gpsSemSinal: 'Não conseguimos encontrar a melhor rede para sua localização! Tente de novo a céu aberto.',
+  gpsSemSinal: 'Não encontramos a sua posição. Tente de novo a céu aberto.',
   cameraNegada: 'A câmera está com permissões de acesso negado! Habilite a câmera nas configurações do aparelho.',
   galeriaNegada: 'As fotos estão com permissões de acesso negado! Habilite as fotos nas configurações do aparelho.',
   semCamera: 'Não encontramos uma câmera neste aparelho.',

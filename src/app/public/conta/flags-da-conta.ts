@@ -68,7 +68,7 @@ export const FLAGS_PADRAO = {
   exibeTitulosSomenteDoVendedor: false,
   /** Commission totals in the sales reports; sales per seller add valor_comissao */
   exibeTotalComissaoRelatorio: false,
-  /** Profitability percentages are shown beside the word "Rentabilidade"; true when the first row of VENDEDOR has visualizaPerformance 1, false otherwise and on failure */
+  /** Profitability percentages are shown beside the word "Rentabilidade"; where the ERP asks the seller's right instead, that is visualizaPerformance of the order's seller */
   exibeValorRentabilidade: false,
   /** CMV thresholds in percentage points, decimal point */
   faixasCalculoCMV: '',

@@ -18,5 +18,7 @@ export interface LogPushModel {
   vendedorId: number;
   /** Whom the push goes to. */
   loginId?: number;
+  /** The login that has written a supervisor's message. */
+  remetenteId?: number;
   status: string;
 }

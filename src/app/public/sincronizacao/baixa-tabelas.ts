@@ -153,7 +153,7 @@ export class BaixaTabelas {
     const vendedoresIds = this.vendedoresDe(tabela).join(',');
     const url = `${this.cargaInicialUtil.enderecoVtx}api/sync/tabela`;
     const pedido = { banco, tabela, pagina, vendedoresIds };
-    const opcoes = { tipo: 'arraybuffer', semLoader: true, sinal, espera: ESPERA_MS } as const;
+    const opcoes = { tipo: 'arraybuffer', semLoader: true, sinal, espera: ESPERA_MS, insiste: true } as const;
     const resposta = await this.api.chama<ArrayBuffer>('POST', url, pedido, opcoes);
     // Something between here and the server may answer in its place, or drop what the page brought.
     const { headers, body } = resposta;

@@ -4,7 +4,8 @@ import { EstadoComponent } from '../../../public/lista/estado.component';
 import { DateUtil } from '../../../public/util/date.util';
 import { dataDoBanco } from '../../../public/util/dia';
 import { Relogio } from '../../../public/relogio';
-import { type AgendaDto, emAtraso, ESTADOS_DA_AGENDA, estadoMostrado } from '../../model/agenda.model';
+import { type AgendaDto, emAtraso, estadoMostrado } from '../../model/agenda.model';
+import { EstadosDaAgenda } from '../../util/estados-da-agenda';
 
 /** What the report knows of an entry; the agenda itself knows the rest. */
 export type AgendaDaLista = Pick<
@@ -30,13 +31,14 @@ export function alturaDoAgendamento(agenda: Partial<AgendaDto>, comFantasia: boo
   imports: [EstadoComponent],
 })
 export class AgendamentoListagemComponent {
+  private readonly estadosDaAgenda = inject(EstadosDaAgenda);
   private readonly relogio = inject(Relogio);
   protected readonly dateUtil = inject(DateUtil);
   protected readonly flags = inject(ValidaFlagsUtil);
 
   readonly agendamento = input.required<AgendaDaLista>();
 
-  protected readonly estado = computed(() => ESTADOS_DA_AGENDA[estadoMostrado(this.agendamento())]);
+  protected readonly estado = computed(() => this.estadosDaAgenda.de(estadoMostrado(this.agendamento())));
   protected readonly atrasada = computed(() => emAtraso(this.agendamento(), dataDoBanco(this.relogio.agora())));
   protected readonly lugar = computed(() => {
     const { cidade, uf } = this.agendamento();

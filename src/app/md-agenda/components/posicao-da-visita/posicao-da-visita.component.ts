@@ -4,6 +4,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
 import { locateOutline, locationOutline } from 'ionicons/icons';
+import type { ComoMedir } from '../../../public/aparelho/posicao/posicao';
 import type { PosicaoVendedorClienteModel } from '../../../public/aparelho/posicao/track-service-map';
 import { TrackServiceMap } from '../../../public/aparelho/posicao/track-service-map';
 import { html } from '../../../public/lib/zumel/html';
@@ -52,7 +53,7 @@ export class PosicaoDaVisitaComponent implements OnInit {
 
   /** Asked for by the seller, who is told when there is no position. */
   protected readonly vendedorNoLocal = toque('buscar a sua posição!', async () => {
-    while (!(await this.busca())) {
+    while (!(await this.busca({ nova: true }))) {
       const texto = html`<b>Ops! Não conseguimos pegar a sua localização!</b> <br /><br />
         Habilite o seu GPS para uma melhor precisão! <br /><br />
         <b>Sem a localização sua posição na agenda não será registrada!</b> <br /><br />
@@ -70,9 +71,9 @@ export class PosicaoDaVisitaComponent implements OnInit {
     if (this.propria()) await this.vendedorNoLocal();
   });
 
-  private async busca(): Promise<boolean> {
+  private async busca(medida?: ComoMedir): Promise<boolean> {
     this.informacao.set('Buscando localização!');
-    const posicao = await this.checkIn.vendedorNoLocal(this.agenda());
+    const posicao = await this.checkIn.vendedorNoLocal(this.agenda(), medida);
     if (posicao) this.posicaoDoVendedor.set(posicao);
     const falha = this.trackServiceMap.falha?.message ?? 'Não conseguimos pegar a sua localização!';
     this.informacao.set(posicao ? posicao.informacao : falha);

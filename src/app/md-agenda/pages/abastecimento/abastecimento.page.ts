@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, effect, inject, type OnInit, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import type { ViewWillEnter } from '@ionic/angular';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -22,6 +22,7 @@ import { type Escolhas, type Opcao, SecoesComponent } from '../../../public/list
 import { DateUtil } from '../../../public/util/date.util';
 import { novoUuid } from '../../../public/util/novo-uuid';
 import { TIPOS_DE_COMBUSTIVEL } from '../../model/abastecimento.model';
+import { RascunhoDeFormulario } from '../../../md-brivalo/pages/cadastro/rascunho-de-formulario';
 import { AbastecimentoRepository } from '../../repositories/abastecimento.repository';
 import { VeiculoRepository } from '../../repositories/repositorios-da-agenda';
 import { fotoDoAbastecimento, PASTA_DE_FOTOS, SyncAbastecimentoService } from '../../sync/sync-abastecimento.service';
@@ -31,6 +32,11 @@ const COMBUSTIVEIS = {
   titulo: 'Combustível',
   opcoes: TIPOS_DE_COMBUSTIVEL.map((texto, i) => ({ valor: String(i), texto })),
 };
+
+interface Abastecimento {
+  dados: { isParticular: boolean; placa: string; kmAtual: number | null; combustivel: Escolhas };
+  fotos: readonly string[];
+}
 
 /** Records a refuelling: vehicle, odometer, fuel, photos, and where it was. */
 @Component({
@@ -50,7 +56,7 @@ const COMBUSTIVEIS = {
     SecoesComponent,
   ],
 })
-export class AbastecimentoPage implements ViewWillEnter {
+export class AbastecimentoPage implements OnInit, ViewWillEnter {
   private readonly abastecimentoRepository = inject(AbastecimentoRepository);
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly dateUtil = inject(DateUtil);
@@ -69,9 +75,51 @@ export class AbastecimentoPage implements ViewWillEnter {
   protected readonly kmAtual = signal<number | null>(null);
   protected readonly combustivel = signal<Escolhas>({});
   protected readonly imagensCapturadas = signal<readonly string[]>([]);
+  /** The camera may cost the app its life. */
+  protected readonly rascunho = new RascunhoDeFormulario<Abastecimento>();
+  private readonly comecado = computed(
+    () =>
+      Boolean(this.placa() || this.kmAtual() || this.combustivel()['tipo']?.length) ||
+      this.imagensCapturadas().length > 0,
+  );
   protected readonly completo = computed(
     () => this.placa().trim() && this.kmAtual() && this.combustivel()['tipo']?.length,
   );
+
+  constructor() {
+    effect(() => {
+      const dados = {
+        isParticular: this.isParticular(),
+        placa: this.placa(),
+        kmAtual: this.kmAtual(),
+        combustivel: this.combustivel(),
+      };
+      if (this.comecado()) void this.rascunho.guarda({ dados });
+    });
+    effect(() => {
+      const fotos = this.imagensCapturadas();
+      if (this.comecado()) void this.rascunho.guarda({ fotos });
+    });
+  }
+
+  async ngOnInit(): Promise<void> {
+    try {
+      const { dados, fotos = [] } = await this.rascunho.abre('abastecimento');
+      this.imagensCapturadas.set(fotos);
+      if (!dados) return;
+      this.isParticular.set(dados.isParticular);
+      this.placa.set(dados.placa);
+      this.kmAtual.set(dados.kmAtual);
+      this.combustivel.set(dados.combustivel);
+    } catch (erro) {
+      console.error('O abastecimento começado não foi lido', erro);
+    }
+  }
+
+  /** Asked by the router. */
+  async podeSair(): Promise<boolean> {
+    return !this.comecado() || this.rascunho.podeSair();
+  }
 
   ionViewWillEnter(): void {
     void this.getDadosVeiculo().catch((erro: unknown) =>
@@ -97,10 +145,19 @@ export class AbastecimentoPage implements ViewWillEnter {
     };
     await this.guardaFotos(fotoDoAbastecimento(registro));
     await this.abastecimentoRepository.insert(registro);
+    await this.rascunho.apaga();
+    this.limpa();
     void this.syncAbastecimentoService.enviaPendentes();
     await this.messageService.sucssesLoading('Abastecimento salvo!');
     await this.nav.navigateBack('/abastecimento');
   });
+
+  private limpa(): void {
+    this.placa.set('');
+    this.kmAtual.set(null);
+    this.combustivel.set({});
+    this.imagensCapturadas.set([]);
+  }
 
   /** The refuelling counts without a position too. */
   private async carregaCoordenadaAtual(): Promise<{ latitude: string; longitude: string }> {

@@ -79,7 +79,7 @@ export class AgendaCancelarPage {
   private async buscaPosicao(): Promise<PosicaoVendedorClienteModel | undefined> {
     const posicao = await this.loaderService.durante(async () => {
       const cliente = await this.agendaDaConta.fonte.pontoDoCliente(this.agendaDto().clienteId);
-      return this.trackServiceMap.registraPosicao({ cliente });
+      return this.trackServiceMap.registraPosicao({ cliente, medida: { nova: true } });
     });
     this.posicao.set(posicao);
     if (!posicao) await this.messageService.alertaComOk('atencao', SEM_POSICAO);

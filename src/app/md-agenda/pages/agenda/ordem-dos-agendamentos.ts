@@ -4,7 +4,8 @@ import { toque } from '../../../public/lib/zumel/toque';
 import { FiltroComponent } from '../../../public/lista/filtro.component';
 import type { Escolhas, SecaoDeFiltro } from '../../../public/lista/secoes.component';
 import type { AgendaDaLista } from '../../components/agendamento-listagem/agendamento-listagem.component';
-import { ESTADOS_DA_AGENDA, estadoMostrado } from '../../model/agenda.model';
+import { estadoMostrado } from '../../model/agenda.model';
+import { EstadosDaAgenda } from '../../util/estados-da-agenda';
 
 /** The greatest first. */
 const ORDENS: Readonly<Record<string, (a: AgendaDaLista, b: AgendaDaLista) => number>> = {
@@ -14,10 +15,14 @@ const ORDENS: Readonly<Record<string, (a: AgendaDaLista, b: AgendaDaLista) => nu
 
 /** The order that the seller has chosen for a list. Nothing is hidden: the chosen state only stands first. */
 export class OrdemDosAgendamentos {
+  private readonly estadosDaAgenda = inject(EstadosDaAgenda);
   private readonly janelaService = inject(JanelaService);
   private readonly escolhas = signal<Escolhas>({});
 
-  readonly descricao = computed(() => descricaoDaOrdem(this.escolhas()));
+  readonly descricao = computed(() => {
+    const { ordem, estado } = this.escolhas();
+    return [ordem?.[0], estado?.[0] && this.texto(Number(estado[0]))].filter(Boolean).join(', ');
+  });
 
   constructor(private readonly agendas: () => readonly AgendaDaLista[]) {}
 
@@ -30,24 +35,31 @@ export class OrdemDosAgendamentos {
   }
 
   readonly touchOpcoesFiltro = toque('ordenar os agendamentos!', async () => {
-    const entradas = { titulo: 'Ordenar', secoes: secoesDaOrdem(this.agendas()), escolhas: this.escolhas() };
+    const entradas = { titulo: 'Ordenar', secoes: this.secoes(), escolhas: this.escolhas() };
     const escolhas = await this.janelaService.abreJanela(FiltroComponent, entradas);
     if (escolhas) this.escolhas.set(escolhas);
   });
-}
 
-/** The ways to order a list, and the states that it holds. */
-function secoesDaOrdem(agendas: readonly AgendaDaLista[]): SecaoDeFiltro[] {
-  const estados = [...new Set(agendas.map(estadoMostrado))].sort((a, b) => a - b);
-  const opcoes = estados.map((estado) => ({ valor: String(estado), texto: ESTADOS_DA_AGENDA[estado].texto }));
-  return [
-    {
-      chave: 'ordem',
-      titulo: 'Ordenar por',
-      opcoes: Object.keys(ORDENS).map((ordem) => ({ valor: ordem, texto: ordem })),
-    },
-    { chave: 'estado', titulo: 'Status Agendamento', opcoes },
-  ];
+  /** The ways to order a list, and the states that it holds. */
+  private secoes(): SecaoDeFiltro[] {
+    const estados = [...new Set(this.agendas().map(estadoMostrado))].sort((a, b) => a - b);
+    return [
+      {
+        chave: 'ordem',
+        titulo: 'Ordenar por',
+        opcoes: Object.keys(ORDENS).map((ordem) => ({ valor: ordem, texto: ordem })),
+      },
+      {
+        chave: 'estado',
+        titulo: 'Status Agendamento',
+        opcoes: estados.map((estado) => ({ valor: String(estado), texto: this.texto(estado) })),
+      },
+    ];
+  }
+
+  private texto(estado: number): string {
+    return this.estadosDaAgenda.de(estado).texto;
+  }
 }
 
 function ordenarAgendamentos<A extends AgendaDaLista>(agendas: readonly A[], escolhas: Escolhas): readonly A[] {
@@ -56,9 +68,4 @@ function ordenarAgendamentos<A extends AgendaDaLista>(agendas: readonly A[], esc
   if (!estado) return ordenadas;
   const primeira = (agenda: A) => Number(estadoMostrado(agenda) === Number(estado));
   return [...ordenadas].sort((a, b) => primeira(b) - primeira(a));
-}
-
-function descricaoDaOrdem(escolhas: Escolhas): string {
-  const estado = escolhas['estado']?.[0];
-  return [escolhas['ordem']?.[0], estado && ESTADOS_DA_AGENDA[Number(estado)].texto].filter(Boolean).join(', ');
 }

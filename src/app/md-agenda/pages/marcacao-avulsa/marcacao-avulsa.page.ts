@@ -83,7 +83,7 @@ export class MarcacaoAvulsaPage implements ViewWillEnter {
   }
 
   protected readonly touchCarregaCoordenadaAtual = toque('buscar a sua posição!', async () => {
-    await this.loaderService.durante(() => this.trackServiceMap.localizacaoAtualDispositivo());
+    await this.loaderService.durante(() => this.trackServiceMap.localizacaoAtualDispositivo({ nova: true }));
     const { position } = this.trackServiceMap;
     if (position) this.position.set(position);
     else await this.messageService.usaToast('Não conseguimos pegar a Localização!');
@@ -92,6 +92,12 @@ export class MarcacaoAvulsaPage implements ViewWillEnter {
   protected readonly touchSalvarMarcacaoLocal = toque('salvar a marcação!', async () => {
     const coords = this.position()?.coords;
     if (!coords) return;
+    const cliente_id = this.agendaSelecionada()?.clienteId;
+    const imprecisa = cliente_id && this.trackServiceMap.imprecisa(coords.accuracy);
+    if (imprecisa) {
+      const texto = html`<b>O ponto do cliente não foi salvo.</b><br /><br />${imprecisa}`;
+      return this.messageService.alertaComOk('atencao', texto);
+    }
     const agora = this.dateUtil.getDataHoraFormatadaUSA();
     const marcacao = {
       latitude: String(coords.latitude),
@@ -102,7 +108,6 @@ export class MarcacaoAvulsaPage implements ViewWillEnter {
       observacao: this.observacao(),
       uuid: novoUuid(),
     };
-    const cliente_id = this.agendaSelecionada()?.clienteId;
     try {
       if (cliente_id) await this.pontoDoCliente.guarda({ ...marcacao, cliente_id });
       else await this.marcacaoAvulsaRepository.insert(marcacao);

@@ -1,10 +1,11 @@
-import { Component, computed } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
 import { CargaComponent } from '../../../public/lista/carga.component';
 import { EstadoComponent } from '../../../public/lista/estado.component';
 import { EsperaConexaoComponent } from '../../components/espera-conexao/espera-conexao.component';
-import { EnumStatusAgendamento, ESTADOS_DA_AGENDA } from '../../model/agenda.model';
+import { EnumStatusAgendamento } from '../../model/agenda.model';
+import { EstadosDaAgenda } from '../../util/estados-da-agenda';
 import { FiltroDoRelatorioComponent } from './filtro-do-relatorio.component';
 import { RelatorioDaAgenda } from './relatorio-da-agenda';
 
@@ -27,6 +28,7 @@ const NAO_CONSOLIDADOS: readonly number[] = [CADASTRADO, EM_ANDAMENTO, PEDIDO_NA
   ],
 })
 export class ConsolidadosPage extends RelatorioDaAgenda {
+  private readonly estadosDaAgenda = inject(EstadosDaAgenda);
   protected readonly totais = computed(() => [
     { titulo: 'Consolidados', ...this.soma(CONSOLIDADOS) },
     { titulo: 'Não consolidados', ...this.soma(NAO_CONSOLIDADOS) },
@@ -35,7 +37,7 @@ export class ConsolidadosPage extends RelatorioDaAgenda {
   private soma(dosEstados: readonly number[]) {
     const linhas = this.agendamentos.linhas();
     const estados = dosEstados.map((estado) => ({
-      estado: ESTADOS_DA_AGENDA[estado],
+      estado: this.estadosDaAgenda.de(estado),
       total: linhas.filter(({ emStatusAgendamento }) => emStatusAgendamento === estado).length,
     }));
     return { estados, total: linhas.filter((linha) => dosEstados.includes(linha.emStatusAgendamento)).length };

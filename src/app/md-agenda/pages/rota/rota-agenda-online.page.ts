@@ -15,9 +15,10 @@ import { MapaComponent } from '../../../public/mapa/mapa.component';
 import { Relogio } from '../../../public/relogio';
 import { EsperaConexaoComponent } from '../../components/espera-conexao/espera-conexao.component';
 import { AgendaDaConta } from '../../fonte/agenda-da-conta';
-import { type AgendaDto, ESTADOS_DA_AGENDA, estadoMostrado } from '../../model/agenda.model';
+import { type AgendaDto, estadoMostrado } from '../../model/agenda.model';
 import { AbreVisita } from '../../util/abre-visita';
 import { AgendaUtil } from '../../util/agenda.util';
+import { EstadosDaAgenda } from '../../util/estados-da-agenda';
 import { PERIODOS } from '../../util/periodos';
 import { PontoDoCliente } from '../../util/ponto-do-cliente';
 import { comecaRota, encerraRota, getRotaDate, type RotaDoDia } from '../../util/rota-do-dia';
@@ -50,6 +51,7 @@ export class RotaAgendaOnlinePage implements ViewWillEnter {
   private readonly abreVisita = inject(AbreVisita);
   private readonly agendaDaConta = inject(AgendaDaConta);
   private readonly agendaUtil = inject(AgendaUtil);
+  private readonly estadosDaAgenda = inject(EstadosDaAgenda);
   private readonly pontoDoCliente = inject(PontoDoCliente);
   private readonly relogio = inject(Relogio);
   private readonly trackServiceMap = inject(TrackServiceMap);
@@ -76,7 +78,7 @@ export class RotaAgendaOnlinePage implements ViewWillEnter {
   }
 
   protected estadoDe(agenda: AgendaDto) {
-    return ESTADOS_DA_AGENDA[estadoMostrado(agenda)];
+    return this.estadosDaAgenda.de(estadoMostrado(agenda));
   }
 
   protected readonly touchAbrirVisita = toque('abrir a visita!', (agenda: AgendaDto) =>

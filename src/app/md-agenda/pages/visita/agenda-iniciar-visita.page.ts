@@ -18,16 +18,10 @@ import { FalhaComponent } from '../../../public/lista/falha.component';
 import { DateUtil } from '../../../public/util/date.util';
 import { EsperaConexaoComponent } from '../../components/espera-conexao/espera-conexao.component';
 import { PosicaoDaVisitaComponent } from '../../components/posicao-da-visita/posicao-da-visita.component';
-import {
-  type AgendaDto,
-  ESTADOS_DA_AGENDA,
-  estadoMostrado,
-  finalizada,
-  podeDesfazer,
-  vendeu,
-} from '../../model/agenda.model';
+import { type AgendaDto, estadoMostrado, finalizada, podeDesfazer, vendeu } from '../../model/agenda.model';
 import { AgendaUtil } from '../../util/agenda.util';
 import { CheckIn } from '../../util/check-in';
+import { EstadosDaAgenda } from '../../util/estados-da-agenda';
 import { TelaDaVisita } from './tela-da-visita';
 
 addIcons({ addOutline, arrowUndoOutline, navigateOutline });
@@ -54,6 +48,7 @@ export class AgendaIniciarVisitaPage extends TelaDaVisita {
   private readonly abrePedido = inject(AbrePedido);
   private readonly agendaUtil = inject(AgendaUtil);
   private readonly checkIn = inject(CheckIn);
+  private readonly estadosDaAgenda = inject(EstadosDaAgenda);
   private readonly externoUtil = inject(ExternoUtil);
   private readonly pedidoTempRepository = inject(PedidoTempRepository);
   protected readonly acoesDoPedido = inject(AcoesDoPedido);
@@ -63,7 +58,7 @@ export class AgendaIniciarVisitaPage extends TelaDaVisita {
   protected readonly pedidosListagem = signal<readonly PedidoDoCartao[]>([]);
   protected readonly estado = computed(() => {
     const agenda = this.agendaDto();
-    return agenda && ESTADOS_DA_AGENDA[estadoMostrado(agenda)];
+    return agenda && this.estadosDaAgenda.de(estadoMostrado(agenda));
   });
   protected readonly endereco = computed(() => {
     const { logradouro, numero, bairro, cidade, uf } = this.agendaDto() ?? {};

@@ -16,7 +16,7 @@ async function abre(cotacoes: () => Promise<Partial<Cotacao>[]>, itensPlanilha: 
       new CelularDeTeste().provedores,
       { provide: JanelaService, useValue: {} },
       { provide: Janela, useValue: new Janela(async () => undefined) },
-      { provide: CotacaoService, useValue: { getListCotacao: cotacoes } },
+      { provide: CotacaoService, useValue: { doLogin: cotacoes } },
     ],
   });
   await abreBancoDeTeste();

@@ -127,8 +127,7 @@ export class CotacaoPopoverComponent implements OnInit {
     const pedido = this.pedidoTemp();
     if (!pedido?.id) return [];
     const chaves = this.pedidoUtil.pedidosTempMultiempresa().map(({ pedidoZeltUUID }) => pedidoZeltUUID);
-    const cotacoes = await this.cotacaoService.getListCotacao(pedido.vendedorId);
-    const cotacao = cotacoes.find(({ uuid }) => chaves.includes(uuid));
+    const cotacao = (await this.cotacaoService.doLogin()).find(({ uuid }) => chaves.includes(uuid));
     if (!cotacao) return [];
     const { itemPedidoDTOs } = JSON.parse(cotacao.json) as PedidoCotado;
     const ids = recusados(itemPedidoDTOs).map((item) => item.produtoId);

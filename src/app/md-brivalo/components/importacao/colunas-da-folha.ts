@@ -17,8 +17,10 @@ export interface Colunas {
   fabricante: number;
   /** As a rule one; several are those of the customer's shops. */
   quantidades: readonly ColunaLida[];
-  /** In boxes, beside or instead of the units. */
+  /** In boxes, instead of the units or beside them. */
   caixas: number;
+  /** Boxes and units are ordered together; else one column says the same as the other. */
+  somaCaixas: boolean;
   /** Says of each quantity whether units or boxes are meant. */
   unidade: number;
   /** Names the shop of each row. */
@@ -40,6 +42,8 @@ interface Coluna extends ColunaLida {
   nomes: number;
   medidas: number;
   quantidades: number;
+  /** Words with numbers, such as "12 agora, 5 em janeiro". */
+  emPalavras: number;
   alheias: number;
   letras: number;
   milhares: boolean;
@@ -196,6 +200,7 @@ export function analisaColunas(linhas: readonly CelulaLida[][], escolhida = ''):
     fabricante: colunas.find(({ titulo }) => titulo?.papel === 'fabricante')?.i ?? -1,
     quantidades: lida.quantidades,
     caixas: lida.caixas?.i ?? -1,
+    somaCaixas: lida.caixas?.valores.some((valor, r) => valor && !lida.quantidades[0]?.valores[r]) ?? false,
     unidade: unidade?.i ?? -1,
     loja: colunas.find((coluna) => coluna.titulo?.papel === 'loja' && !lida.quantidades.includes(coluna))?.i ?? -1,
     primeiraLinha: titulos.primeiraLinha,
@@ -219,6 +224,7 @@ function leColuna(dados: readonly CelulaLida[][], i: number): Coluna {
     nomes: parte((celula) => /\p{L}{3}/u.test(celula)),
     medidas: parte((celula) => ehEmbalagem(celula) || ehUnidade(celula)),
     quantidades,
+    emPalavras: parte((celula) => /\d/.test(celula) && !/\d{5}|\d\/\d+\/|\d-\d+-/.test(celula), pedidas),
     alheias: pedidas.length ? 1 - quantidades : 1,
     letras: celulas.join('').replace(/[^\p{L}]/gu, '').length,
     milhares,
@@ -263,22 +269,24 @@ function quantidadeComTitulo(livres: readonly Coluna[], escolhida: string): Quan
   const papel = (coluna: Coluna) => coluna.titulo?.papel;
   const inteiras = livres.filter((coluna) => coluna.nome && coluna.quantidades >= 0.5);
   const aEscolher = inteiras.filter((coluna) => papel(coluna) !== 'alheio');
-  const porSeller = inteiras.find(({ nome }) => nome === escolhida);
+  const doVendedor = inteiras.find(({ nome }) => nome === escolhida);
   const caixas = inteiras.find((coluna) => papel(coluna) === 'caixas');
   const lojas = lojasDe(aEscolher.filter((coluna) => coluna !== caixas));
-  if (lojas.length && !porSeller) return { quantidades: lojas, possiveis: [] };
+  if (lojas.length && !doVendedor) return { quantidades: lojas, possiveis: [] };
   const comTitulo = livres
-    .filter((coluna) => papel(coluna) === 'quantidade' && coluna.quantidades > 0)
+    .filter((coluna) => ['quantidade', 'unidade'].includes(papel(coluna) ?? ''))
+    .filter((coluna) => coluna.quantidades > 0 || coluna.emPalavras >= 0.5)
+    .filter((coluna) => coluna.titulo!.peso > 0)
     .sort((a, b) => b.titulo!.peso - a.titulo!.peso || a.alheias - b.alheias);
   const pedidas = comTitulo.filter((coluna) => !ehNumeroDoPedido(coluna, comTitulo.length > 1));
   const conta = pelaConta(livres);
   const melhor = pedidas.find((coluna) => coluna === conta) ?? pedidas.at(0);
   if (!melhor) {
     const unica = caixas ?? (conta && papel(conta) !== 'alheio' ? conta : undefined);
-    const quantidades = porSeller ?? (unica === caixas ? undefined : unica);
+    const quantidades = doVendedor ?? (unica === caixas ? undefined : unica);
     return {
       quantidades: quantidades ? [quantidades] : [],
-      caixas: porSeller ? undefined : caixas,
+      caixas: doVendedor ? undefined : caixas,
       possiveis: aEscolher.length > 1 || !unica ? aEscolher : [],
     };
   }
@@ -288,8 +296,8 @@ function quantidadeComTitulo(livres: readonly Coluna[], escolhida: string): Quan
   );
   const duvidosa = peso < 2 || rivais.length > 0;
   return {
-    quantidades: [porSeller ?? melhor],
-    caixas: porSeller ? undefined : caixas,
+    quantidades: [doVendedor ?? melhor],
+    caixas: doVendedor ? undefined : caixas,
     possiveis: duvidosa ? (peso < 2 ? aEscolher : [melhor, ...rivais].sort((a, b) => a.i - b.i)) : [],
   };
 }
@@ -308,9 +316,9 @@ function quantidadeSemTitulo(livres: readonly Coluna[], fim: number, escolhida: 
   const melhor =
     inteiras.find(({ i }) => i === conta?.i) ?? depois.find((coluna) => !constante(coluna)) ?? depois[0] ?? antes[0];
   const rivais = conta ? [] : (depois.length ? depois : antes).filter((outra) => outra !== melhor && !constante(outra));
-  const porSeller = inteiras.find(({ nome }) => nome === escolhida);
+  const doVendedor = inteiras.find(({ nome }) => nome === escolhida);
   return {
-    quantidades: melhor ? [porSeller ?? melhor] : [],
+    quantidades: melhor ? [doVendedor ?? melhor] : [],
     possiveis: rivais.length ? [melhor, ...rivais].sort((a, b) => a.i - b.i) : [],
   };
 }

@@ -17,6 +17,8 @@ export interface EntradaImportada {
   /** Those rows of the list: several may ask for the same product. */
   linhas: readonly LinhaDeBusca[];
   search: string;
+  /** What each row adds, where there are several. */
+  parcelas: string;
   /** As the order counts, which may be in boxes. */
   quantidade: number;
   /** Units that the customer wants. */
@@ -108,6 +110,7 @@ export class ConfereItens {
       return {
         linhas: [],
         search: '',
+        parcelas: '',
         quantidade: 1,
         quantidadeSolicitada: 1,
         quantidadeMinima: (this.validaFlagsUtil.usaFaixa && produto?.quantidade1) || 0,
@@ -140,7 +143,8 @@ export function comLinhas(entrada: EntradaImportada, linhas: readonly LinhaDeBus
   return {
     ...entrada,
     linhas,
-    search: juntos(linhas.map(({ search, nome }) => search || nome)),
+    search: juntos([...new Set(linhas.map(({ search, nome }) => search || nome))]),
+    parcelas: linhas.length > 1 ? `${linhas.map(({ quantidade }) => quantidade).join(' + ')} un.` : '',
     quantidade: Math.ceil(unidades / entrada.porCaixa),
     quantidadeSolicitada: unidades,
     quantidadeEscrita: escrita || (unidades % entrada.porCaixa ? `${unidades} un.` : undefined),

@@ -6,6 +6,8 @@ import { CargaInicialUtil, type DadosGerais } from '../../../public/conta/carga-
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { Janela, JanelaService } from '../../../public/lib/zumel/janela.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
+import { SQLiteBrivaloProvider } from '../../../public/providers/sqlite-brivalo.provider';
+import { InsercaoDaConta } from '../../precos/insercao-da-conta';
 import { PedidoUtil } from '../../util/pedido.util';
 import type { EntradaImportada } from './confere-itens';
 import { ImportExcelCsvComponent } from './import-excel-csv.component';
@@ -13,11 +15,13 @@ import { ImportExcelCsvComponent } from './import-excel-csv.component';
 /** An open order; its price table sells products 1 and 2, of which 2 is out of stock. */
 async function abre(emTipoIntegracao = 'DEMO') {
   const fechou: (readonly EntradaImportada[] | undefined)[] = [];
+  /** What the next windows answer. */
+  const janelas: unknown[] = [];
   const celular = new CelularDeTeste();
   TestBed.configureTestingModule({
     providers: [
       celular.provedores,
-      { provide: JanelaService, useValue: {} },
+      { provide: JanelaService, useValue: { abreJanela: async () => janelas.shift() } },
       { provide: Janela, useValue: new Janela<readonly EntradaImportada[]>(async (lista) => void fechou.push(lista)) },
     ],
   });
@@ -42,7 +46,7 @@ async function abre(emTipoIntegracao = 'DEMO') {
   await pedidoUtil.salvarPedidoTemp(cabecalho, [{ empresaId: 1, tabelaPrecoId: 10 }]);
   const tela = TestBed.createComponent(ImportExcelCsvComponent);
   tela.componentRef.setInput('pedidoTemp', pedidoUtil.pedidoTemp());
-  return { p: tela.componentInstance, fechou, pedidoUtil, celular };
+  return { p: tela.componentInstance, fechou, pedidoUtil, celular, janelas };
 }
 
 const LISTA = '7891000315507\t5\n7891000100102\t2\n7891000100103\t1\n\n7891000315507\t30\n7890000000000\t4';
@@ -74,6 +78,42 @@ it('shows first what the customer did not write as a number, with his words', as
     { produtoId: 2, quantidade: 2 },
   ]);
   expect(p.excelDataNaoEncontrados()).toMatchObject([{ quantidadeEscrita: '3 fardos' }]);
+});
+
+it('divides the units of the customer where boxes are sold', async () => {
+  const { p, fechou, pedidoUtil, janelas } = await abre('SANKHYA');
+  TestBed.inject(ValidaFlagsUtil).define({ usaRegraVolumeSankhya: true, idsEmpresasVendaSemEstoque: '1:' });
+  const banco = TestBed.inject(SQLiteBrivaloProvider);
+  for (const [produtoId, unidades] of [
+    [1, 12],
+    [2, 5],
+  ]) {
+    await banco.executeSql('UPDATE PRODUTO SET fatorConversao = ? WHERE id = ?', [unidades, produtoId]);
+  }
+  const mostra = ({ produtoId, quantidade, quantidadeEscrita }: EntradaImportada) => {
+    return [produtoId, quantidade, quantidadeEscrita];
+  };
+  await p.processTextInput('7891000315507 18\n7891000315507 6\n7891000100102 12');
+  // Added up first: 18 and 6 are two boxes.
+  expect(p.excelDataDisponivel().map(mostra)).toEqual([
+    [2, 3, '12 un.'],
+    [1, 2, undefined],
+  ]);
+  const [gaze, dipirona] = p.excelDataDisponivel();
+  janelas.push(gaze);
+  await p['touchAbrirAlterarItem'](dipirona);
+  expect(p.excelDataDisponivel().map(mostra)).toEqual([[2, 8, '36 un.']]);
+  p.touchRemoverItem(p.excelDataDisponivel()[0]);
+  expect(p.excelDataNaoEncontrados()).toMatchObject([{ quantidadeSolicitada: 36, quantidadeEscrita: undefined }]);
+  janelas.push(dipirona);
+  await p['touchAbrirAlterarItem'](p.excelDataNaoEncontrados()[0]);
+  expect(p.excelDataDisponivel().map(mostra)).toEqual([[1, 3, undefined]]);
+
+  await p.touchAplicarXls();
+  const itens = fechou[0]!.map(({ item, quantidade }) => ({ produto: { id: item.id, nome: item.nome }, quantidade }));
+  await (await TestBed.inject(InsercaoDaConta).insercao()).inserirItens(itens, 'venda', () => true);
+  expect(pedidoUtil.produtosInseridosPedido()).toMatchObject([{ id: 1, quantidadeComprada: 3 }]);
+  expect(pedidoUtil.pedidoTemp()).toMatchObject({ valorTotal: 36 * 20 });
 });
 
 it('sells without stock where the company does', async () => {

@@ -184,7 +184,8 @@ export class ImportExcelCsvComponent implements OnInit {
   async importa(planilha: Planilha, escolha: EscolhaDaLista = {}): Promise<boolean> {
     const { dadosPlanilha, nomeFolhas } = planilha;
     const catalogo = await this.carregaCatalogo();
-    const { linhas, naoPedidas, colunas, coluna, partes } = filterFromXls(dadosPlanilha, catalogo, escolha, nomeFolhas);
+    const lista = filterFromXls(dadosPlanilha, catalogo, escolha, nomeFolhas);
+    const { linhas, naoPedidas, colunas, coluna, partes, escolhidas } = lista;
     if (!linhas.length) {
       const texto = 'Não encontramos produtos nessa lista. Ela precisa de uma coluna com o código de barras ou o nome.';
       await this.messageService.alertaComOk('atencao', texto);
@@ -197,7 +198,7 @@ export class ImportExcelCsvComponent implements OnInit {
     this.colunas.set(colunas.map((titulo) => ({ valor: titulo, texto: titulo })));
     this.colunaDaQuantidade.set(coluna);
     this.partes.set(partes);
-    this.partesEscolhidas.set(escolha.partes ?? []);
+    this.partesEscolhidas.set(escolhidas);
     this.planilha = planilha;
     this.itensPlanilha.set(JSON.stringify(linhas));
     const faltam = listas.naoEncontrados.length;

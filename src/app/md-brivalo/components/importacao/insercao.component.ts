@@ -67,10 +67,12 @@ export class InsercaoComponent implements OnInit {
 /** Nothing to say about a product that went in as it was asked for. */
 function recadoDe(
   { motivoErro, quantidadeComprada }: ResultadoDaInsercao,
-  { quantidade: pedida, quantidadeEscrita }: EntradaImportada,
+  { quantidade: pedida, quantidadeEscrita, porCaixa }: EntradaImportada,
 ): Omit<Recado, 'nome'> | undefined {
-  if (quantidadeEscrita && quantidadeComprada)
-    return { texto: html`O cliente pediu “${quantidadeEscrita}”, no pedido: ${quantidadeComprada}.`, entrou: true };
+  if (quantidadeEscrita && quantidadeComprada) {
+    const noPedido = porCaixa > 1 ? `${quantidadeComprada} × ${porCaixa} un.` : `${quantidadeComprada}.`;
+    return { texto: html`O cliente pediu “${quantidadeEscrita}”, no pedido: ${noPedido}`, entrou: true };
+  }
   switch (motivoErro) {
     case MotivoErro.APROVADO:
     case MotivoErro.EMBALAGEM:

@@ -28,6 +28,8 @@ export interface ListaLida {
   coluna: string;
   /** Shops, weeks or sheets that ask for the same products: the seller says which of them the order is for. */
   partes: readonly string[];
+  /** Those of them that were read; none while nobody can say. */
+  escolhidas: readonly string[];
 }
 
 /** What the seller has chosen of a list. */
@@ -51,9 +53,11 @@ interface FolhaLida {
   coluna: string;
   /** Each shop has a column, or its name in each of its rows. */
   porLoja: boolean;
+  /** A table without quantities, such as the prices. */
+  semPedido: boolean;
 }
 
-const SEM_PRODUTOS: FolhaLida = { itens: [], colunas: [], coluna: '', porLoja: false };
+const SEM_PRODUTOS: FolhaLida = { itens: [], colunas: [], coluna: '', porLoja: false, semPedido: false };
 const NENHUM: ConheceProdutos = { procura: () => [], cabe: () => false };
 
 /** Every list of every sheet in turn. A row is looked up by its barcode in a list that has them, else by its name. */
@@ -71,23 +75,33 @@ export function filterFromXls(
   );
   const itens = folhas.flatMap((folha) => folha.itens);
   const pedidos = itens.filter(({ fora }) => !fora);
+  const comPedido = nomesDe(
+    folhas.filter(({ semPedido }) => !semPedido).flatMap((folha) => folha.itens.filter(temQuantidade)),
+  );
+  const haTabelas = comPedido.length > 0 && folhas.some(({ semPedido }) => semPedido);
   const daLoja = partesDe(
     pedidos,
     ({ parte }) => parte,
     folhas.some((folha) => folha.porLoja),
   );
-  const daFolha = partesDe(pedidos, ({ folha }) => folha, false);
+  const daFolha = partesDe(pedidos, ({ folha }) => folha, haTabelas);
   const partes = daLoja.length ? daLoja : daFolha;
-  const ficou = ({ parte, folha }: Item) => ficam.includes((daLoja.length ? parte : folha) ?? '');
+  const escolhidas = ficam.length || partes !== daFolha || !haTabelas ? ficam : comPedido;
+  const ficou = ({ parte, folha }: Item) => escolhidas.includes((daLoja.length ? parte : folha) ?? '');
   const colunas = [...new Set(folhas.flatMap((folha) => folha.colunas))];
   const coluna = folhas.find((folha) => folha.coluna)?.coluna ?? '';
   return {
-    linhas: (partes.length && ficam.length ? pedidos.filter(ficou) : pedidos).map(linhaDeBusca),
+    linhas: (partes.length && escolhidas.length ? pedidos.filter(ficou) : pedidos).map(linhaDeBusca),
     naoPedidas: itens.length - pedidos.length,
     colunas: colunas.some((outra) => outra !== coluna) ? colunas : [],
     coluna,
     partes,
+    escolhidas,
   };
+}
+
+function nomesDe(itens: readonly Item[]): readonly string[] {
+  return [...new Set(itens.flatMap(({ folha }) => folha ?? []))];
 }
 
 function linhaDeBusca({ codigo, nome, fabricante, porCodigo, unidades, escrita }: Item): LinhaDeBusca {
@@ -159,6 +173,7 @@ function processSheet(sheetData: readonly CelulaLida[][], produtos: ConheceProdu
     itens: semQuantidadePropria(itens, colunas, produtos),
     colunas: colunas.possiveis,
     coluna,
+    semPedido: colunas.primeiraLinha > 0 && !itens.some(temQuantidade),
     porLoja: colunas.quantidades.length > 1 || colunas.loja >= 0,
   };
 }
@@ -194,7 +209,12 @@ function leLinha(linha: readonly CelulaLida[], colunas: Colunas): Item[] {
     return pedidas.length ? pedidas.map(({ parte, lida }) => ({ ...item, ...lida, parte })) : [{ ...item, fora: true }];
   }
   const emCaixas = caixas < 0 ? undefined : leQuantidade(linha[caixas], milhares, 'cx');
-  if (pedidas.length) return [{ ...item, ...pedidas[0].lida }];
+  const [pedida] = pedidas;
+  if (pedida && emCaixas && colunas.somaCaixas) {
+    const escrita = `${emCaixas.escrita} + ${pedida.lida.escrita ?? `${pedida.lida.unidades} un.`}`;
+    return [{ ...item, escrita }];
+  }
+  if (pedida) return [{ ...item, ...pedida.lida }];
   if (emCaixas) return [{ ...item, ...emCaixas }];
   // A list for filling in names the column in which the customer writes what he wants. Elsewhere only a 0 says no.
   const preenchida = (quantidades.length > 0 || caixas >= 0) && primeiraLinha > 0;

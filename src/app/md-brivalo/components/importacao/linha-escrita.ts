@@ -1,6 +1,6 @@
-import { numeroDe } from '../../../public/util/numero-de';
-import { ehConta, isLikelyEAN } from './colunas-da-folha';
-import { ehEmbalagem, ehUnidade, NA_LINHA, type QuantidadeLida } from './quantidade-escrita';
+import { isLikelyEAN } from './colunas-da-folha';
+import { apara, type FimDaLinha, type Leitura, leFim, ROTULO } from './fim-da-linha';
+import { leNumero, NA_LINHA, type QuantidadeLida } from './quantidade-escrita';
 
 /** What is known of the products while a list is read. */
 export interface ConheceProdutos {
@@ -17,17 +17,13 @@ export interface ItemEscrito extends QuantidadeLida {
   parte?: string;
 }
 
-interface Leitura {
-  quantidade: QuantidadeLida;
-  resto: string;
-}
-
 /** A line that may be read in several ways, of which the list as a whole decides. */
 interface LinhaAberta {
   codigo: string;
   inteira: string;
   frente?: Leitura;
   atras?: Leitura;
+  fim: FimDaLinha;
   /** The number in front can be that of the line: "1) …". */
   contada: boolean;
 }
@@ -44,22 +40,28 @@ const SINAIS =
 const CODIGO = /(?<![\d.,/])(\d{12,14}|\d{8}|\d \d{6} \d{6})(?![\d/]|[.,]\d)/;
 const ROTULO_DO_CODIGO =
   /\(?\b(?:c[oó]d(?:igo)?\.?(?:\s*(?:de\s*)?barras?)?|ean(?:\s*13)?|gtin|barras?)\b\s*[:.-]?\s*$/i;
-const ROTULO = /\b(?:qtde?s?|qntd?|quant(?:idade)?|qt|pedido|pedir)\b\.?\s*[:=.-]?\s*/i;
 const NA_FRENTE = new RegExp(
-  `^(${NA_LINHA})\\s*(?:x(?=[\\s\\d])|\\bde\\b|[.):=–-]+(?!\\d))?\\s*(?=[^\\s\\d.,%/+])(.*)$`,
+  `^(${NA_LINHA})\\s*(?:(?<=\\d)x(?!ar|am|pe)|x(?=[\\s\\d])|\\bde\\b|[.):=–-]+(?!\\d))?\\s*(?=[^\\s\\d.,%/+])(.*)$`,
   'iu',
 );
+const SO_QUANTIDADE = new RegExp(`^${NA_LINHA}$`, 'iu');
 const POR_EXTENSO =
   /^((?:meia|½|uma?|duas|dois|tr[eê]s)\s+(?:caixas?|cxs?|d[uú]zias?|pacotes?|fardos?))\s+(?:de\s+)?(.+)$/i;
-/** Behind these words a number belongs to the name. */
-const DO_NOME = /^(?:c\/?|com|fps|fase|etapa|n[º°o]?|tam\.?|tamanho|\+|e|de|x|leve|pague|em|f)$/i;
+/** "Me manda 12 …" */
+const PEDE =
+  /^[^\d]{0,60}?(?<!\p{L})(?:quer(?:o|ia|emos)|precis(?:o|amos)|mand[ae]r?|v[eê]|coloc[ae]r?|inclu[ai]r?|separ[ae]r?|envi[ae]r?|pedir|anot[ae]r?|bot[ae]r?|p[oõ]e|mais)(?!\p{L})[^\d]{0,12}(?=\d)/iu;
+/** "12 …, 6 … e 3 …" */
+const ENTRE_VARIOS = /\s*[,;+]\s*(?:e\s+)?(?=\d+\s*(?:x|un)?\s*\p{L}{3})|\s+e\s+(?=\d+\s*(?:x|un)?\s+\p{L}{3})/iu;
 const CONVERSA =
   /^(?:bom dia|boa tarde|boa noite|ol[aá]|oi+|obrigad[oa]|grat[oa]|att|segue|abra[cç]os?|por favor|favor|(?:sub)?total(?: (?:geral|do pedido|de itens|r\$))?)\b[^\d]*[\d.,]*$/i;
 const PARTE = /^(?:loja|filial|matriz|lj|farm[aá]cia|drogaria|drogasil|mercado|semana)\b[^\d]*\d{0,3}[^\d]*$/i;
 
 /** Lines of text, each of which names a product and, in front of it or behind, how many are wanted. */
 export function leLinhas(linhas: readonly string[], produtos: ConheceProdutos): ItemEscrito[] {
-  const abertas = linhas.map(abre);
+  const lidas = linhas.flatMap((linha) => separadas(abre(linha), produtos));
+  // Among prices "12,00" is one of them.
+  const haPrecos = lidas.some(({ fim }) => fim.temPreco);
+  const abertas = lidas.map((linha) => (haPrecos && linha.fim.comoPreco ? semPreco(linha) : linha));
   const semContagem = abertas.some(({ frente }) => frente) && saoContadas(abertas) ? abertas.map(semFrente) : abertas;
   const lado = ladoDaLista(semContagem, produtos);
   const itens: ItemEscrito[] = [];
@@ -107,6 +109,7 @@ function mesmo(antes: ItemEscrito, item: ItemEscrito, produtos: ConheceProdutos)
 
 function abre(linha: string): LinhaAberta {
   const limpa = ENVIO.reduce((texto, envio) => texto.replace(envio, ''), linha.trim())
+    .replace(PEDE, '')
     .replace(SINAIS, ' ')
     .replace(/\.{3,}|_{2,}|-{2,}|…/g, ' ')
     .replace(/[([{]\s*(\d[^)\]}]{0,12})[)\]}]\s*$/, ' $1')
@@ -116,20 +119,35 @@ function abre(linha: string): LinhaAberta {
   const [achado = '', escrito = ''] = CODIGO.exec(limpa) ?? [];
   const codigo = isLikelyEAN(escrito) || escrito.length === 13 ? escrito.replaceAll(' ', '') : '';
   const [antes, depois] = codigo
-    ? [limpa.slice(0, limpa.indexOf(achado)), limpa.slice(limpa.indexOf(achado) + achado.length)]
+    ? [
+        apara(limpa.slice(0, limpa.indexOf(achado)).replace(ROTULO_DO_CODIGO, '')),
+        apara(limpa.slice(limpa.indexOf(achado) + achado.length)),
+      ]
     : [limpa, ''];
-  const inteira = apara(`${apara(antes.replace(ROTULO_DO_CODIGO, ''))} ${apara(depois)}`);
-  const atras = leAtras(inteira);
-  const frente = leFrente(inteira);
-  return { codigo, inteira, frente, atras, contada: /^\d{1,3}\s*[.)ºª°-]/.test(inteira) };
+  // "1 789… 12 UN …": in front of the barcode stands the number of the row.
+  const contado = codigo !== '' && /^\d+$/.test(antes) && /^\d/.test(depois);
+  const inteira = apara(contado ? depois : `${apara(antes)} ${depois}`);
+  return { ...abreNome(codigo, inteira), contada: /^\d{1,3}\s*[.)ºª°-]/.test(inteira) };
 }
 
-/** Without the signs that stood between the parts. */
-function apara(texto: string): string {
-  return texto.replace(/^[\s:;,|=–>-]+|[\s:;,|=–>(-]+$/g, '');
+function abreNome(codigo: string, texto: string): LinhaAberta {
+  const fim = leFim(texto);
+  return { codigo, inteira: fim.semPrecos, frente: leFrente(fim.semPrecos), atras: fim.leitura, fim, contada: false };
+}
+
+/** Words of the customer in front of the number are left out; several products of one message are read one by one. */
+function separadas(linha: LinhaAberta, produtos: ConheceProdutos): readonly LinhaAberta[] {
+  const falada = linha.codigo || linha.frente ? undefined : leFrente(linha.inteira.replace(/^\D{1,60}?\s(?=\d)/, ''));
+  if (falada && produtos.procura(falada.resto).length && !produtos.cabe(linha.inteira)) {
+    return [{ ...linha, inteira: falada.resto, frente: falada, atras: leFim(falada.resto).leitura }];
+  }
+  if (linha.codigo || !linha.frente || produtos.cabe(linha.frente.resto)) return [linha];
+  const partes = linha.inteira.split(ENTRE_VARIOS);
+  return partes.length > 1 ? partes.map(abre) : [linha];
 }
 
 function leFrente(texto: string): Leitura | undefined {
+  if (SO_QUANTIDADE.test(texto)) return undefined;
   const extenso = POR_EXTENSO.exec(texto);
   if (extenso) return { quantidade: { escrita: extenso[1] }, resto: extenso[2] };
   const rotulada = new RegExp(`^${ROTULO.source}(${NA_LINHA})\\s+(.*\\p{L}{3}.*)$`, 'iu').exec(texto);
@@ -140,68 +158,8 @@ function leFrente(texto: string): Leitura | undefined {
 }
 
 /** The last words of a line as far as they are numbers, units and prices. */
-function leAtras(texto: string): Leitura | undefined {
-  const palavras = texto
-    .replace(/([=:*–>;|-]|(?<=[\s\p{L})])x)\s*(?=\d[^\p{L}]*(?:\p{L}{1,8}\.?)?$)/giu, ' ')
-    .replace(new RegExp(`${ROTULO.source}(?=\\d[^\\p{L}]*(?:\\p{L}+\\.?)?$)`, 'iu'), ' ')
-    .split(' ')
-    .filter(Boolean);
-  let comeco = palavras.length;
-  while (comeco > 0 && ehDeNumero(palavras[comeco - 1])) comeco--;
-  if (comeco > 0 && DO_NOME.test(palavras[comeco - 1])) {
-    comeco++;
-    while (comeco < palavras.length && !/\d/.test(palavras[comeco])) comeco++;
-  }
-  while (comeco < palavras.length && !/\d/.test(palavras[comeco]) && !ehEmbalagem(palavras[comeco])) comeco++;
-  const cauda = palavras.slice(comeco);
-  const numeros = cauda.flatMap((palavra, i) => {
-    const [, digitos, unidade = ''] = /^(?:R\$)?(\d[\d.,/+]*)(\D*)$/.exec(palavra) ?? [];
-    if (!digitos) return [];
-    const dinheiro = /^R\$/.test(palavra) || cauda[i - 1] === 'R$';
-    const seguinte = /^\p{L}+\.?$/u.test(cauda[i + 1] ?? '') ? cauda[i + 1] : '';
-    return [
-      {
-        i,
-        digitos,
-        unidade: unidade || seguinte || (i === 1 && /^\p{L}+$/u.test(cauda[0]) ? cauda[0] : ''),
-        valor: numeroDe(digitos, !digitos.includes(',')),
-        dinheiro,
-      },
-    ];
-  });
-  const inteiros = numeros.filter(
-    ({ valor, dinheiro, digitos }) =>
-      !dinheiro &&
-      (valor === undefined || (Number.isInteger(valor) && valor > 0 && valor < 100_000)) &&
-      !/,\d$/.test(digitos),
-  );
-  const conta = inteiros.find(({ valor: q, i }) =>
-    numeros.some((p) => numeros.some((t) => new Set([i, p.i, t.i]).size === 3 && ehConta(q, p.valor, t.valor))),
-  );
-  // Before the prices, or else the last one: what stands in front of it belongs to the name.
-  const pedida = conta ?? inteiros.filter(({ digitos }) => !digitos.includes(',')).at(-1) ?? inteiros.at(0);
-  const quantidade = pedida && leNumero(`${pedida.digitos} ${pedida.unidade}`);
-  if (!quantidade) return undefined;
-  const doNome = inteiros.filter(({ i, digitos }) => i < pedida.i && !digitos.includes(',')).at(-1)?.i ?? -1;
-  return { quantidade, resto: apara(palavras.slice(0, comeco + doNome + 1).join(' ')) };
-}
-
-function ehDeNumero(palavra: string): boolean {
-  return (
-    /^(?:R\$)?\d[\d.,/+]*%?$/.test(palavra) ||
-    /^(?:R\$|x|=|-|–|a|à|cada|\*|@)$/i.test(palavra) ||
-    ehUnidade(palavra) ||
-    ehEmbalagem(palavra) ||
-    (/^\d+\D+$/.test(palavra) && (ehUnidade(palavra.replace(/^\d+/, '')) || ehEmbalagem(palavra.replace(/^\d+/, ''))))
-  );
-}
-
-function leNumero(escrito: string): QuantidadeLida | undefined {
-  const [, digitos, unidade] = /^([\d.,]+)\s*(.*)$/.exec(escrito.trim()) ?? [];
-  const numero = numeroDe(digitos, true);
-  if (numero !== undefined && numero <= 0) return undefined;
-  if (numero !== undefined && Number.isInteger(numero) && (!unidade || ehUnidade(unidade))) return { unidades: numero };
-  return { escrita: escrito.trim() };
+function semPreco(linha: LinhaAberta): LinhaAberta {
+  return { ...linha, ...(linha.atras && abreNome(linha.codigo, linha.atras.resto)) };
 }
 
 /** "1. …", "2. …": so many lines, and not so many products. */
@@ -218,8 +176,10 @@ function saoContadas(linhas: readonly LinhaAberta[]): boolean {
 
 function semFrente(linha: LinhaAberta): LinhaAberta {
   if (!linha.frente) return linha;
-  const inteira = linha.frente.resto;
-  return { ...linha, inteira, frente: leFrente(inteira), atras: leAtras(inteira) };
+  // What stood at the end is still to be read with its prices.
+  const { atras } = linha;
+  const semNumero = atras && { ...atras, resto: leFrente(atras.resto)?.resto ?? atras.resto };
+  return { ...linha, inteira: linha.frente.resto, frente: leFrente(linha.frente.resto), atras: semNumero };
 }
 
 /** Where the list has its quantities, as far as some lines allow one reading only. */

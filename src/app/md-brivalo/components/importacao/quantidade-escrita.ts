@@ -51,6 +51,15 @@ export function quantidadeDe(celula: CelulaLida | undefined, milhares: boolean):
   return numero !== undefined && Number.isInteger(numero) && numero > 0 ? numero : undefined;
 }
 
+/** Of a line of text: "12", "12 un" or "3 cx". */
+export function leNumero(escrito: string): QuantidadeLida | undefined {
+  const [, digitos, unidade] = /^([\d.,]+)\s*(.*)$/.exec(escrito.trim()) ?? [];
+  const numero = numeroDe(digitos, true);
+  if (numero !== undefined && numero <= 0) return undefined;
+  if (numero !== undefined && Number.isInteger(numero) && (!unidade || ehUnidade(unidade))) return { unidades: numero };
+  return { escrita: escrito.trim() };
+}
+
 /** Of a cell, and of the one beside it that may hold "CX". Undefined: he has left it out. */
 export function leQuantidade(
   celula: CelulaLida | undefined,

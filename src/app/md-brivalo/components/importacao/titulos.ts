@@ -38,7 +38,7 @@ const PALAVRAS = {
     'size strength presentacion fragrancia gramatura conteudo',
   quantidade:
     'qtd qtde qtdes qtds qnt qnts qntd qntde qt qtt qde qtdd qtidade quant quants quantidade quantidades quantid qty quantity ' +
-    'quantities cantidad cant unidades unids units',
+    'quantities quantos quantas qtos qtas cantidad cant unidades unids units',
   pedido:
     'pedir ped pedido pedidos pedida pedidas compra compras comprar comprado solicitada solicitado solicitadas solicitacao ' +
     'solic encomenda encomendar necessidade necessaria necessario necessidades nec desejada desejado order ordered request ' +
@@ -113,7 +113,7 @@ function papelDe(ideias: ReadonlySet<Ideia>, titulo: string): Titulo | undefined
   if (tem('loja')) return e('loja');
   if (tem('fabricante')) return e('fabricante');
   if (tem('complemento')) return e('complemento');
-  if (tem('unidade', 'embalagem')) return e('unidade');
+  if (tem('unidade', 'embalagem')) return e('unidade', tem('unidade') ? 2 : 0);
   if (tem('caixa')) return e('caixas');
   if (tem('numero')) return e('codigo');
   return tem('outro') ? e('alheio') : undefined;

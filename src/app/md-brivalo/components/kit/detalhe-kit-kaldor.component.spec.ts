@@ -7,11 +7,13 @@ import type { FlagsDaConta } from '../../../public/conta/flags-da-conta';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { Janela, JanelaService } from '../../../public/lib/zumel/janela.service';
 import { SQLiteBrivaloProvider } from '../../../public/providers/sqlite-brivalo.provider';
+import { dataDoBanco } from '../../../public/util/dia';
 import type { ClienteModel } from '../../model/cliente.model';
 import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.repository';
 import { type Kit, KitKaldorUtil } from '../../util/kit-kaldor.util';
 import { PedidoUtil } from '../../util/pedido.util';
 import { DetalheKitKaldorComponent } from './detalhe-kit-kaldor.component';
+import { ItensDoKit } from './itens-do-kit';
 
 const KIT = { id: 503, empresaId: 1, descricao: 'KIT GRIPE' };
 
@@ -108,6 +110,7 @@ it('sells a kit at the payment condition of the order, as its list and the windo
   await insere('KIT', { ...KIT, tipoPromocao: 'F', valor: 54.9 });
   await pedidoUtil.salvarPedidoTemp({ codigoPrazo: 101 }, pedidoUtil.pedidosTempMultiempresa());
   const [listado] = await TestBed.inject(KitKaldorUtil).kitsDasEmpresas([1], pedidoUtil.pedidoTemp());
+  const valor = TestBed.inject(ItensDoKit).valor(listado);
   const p = await janela();
   await p.touchValidarInsercao();
   // 20.33 less 3 % is 19.72, and less 10 % 17.75.
@@ -115,7 +118,29 @@ it('sells a kit at the payment condition of the order, as its list and the windo
     { quantidadeComprada: 2, valor: 19.72, valorLiquidoItem: 17.75 },
     { quantidadeComprada: 1, valor: 19.72, valorLiquidoItem: 17.75 },
   ]);
-  expect([listado.valor, pedidoUtil.pedidoTemp()?.valorTotal]).toEqual([53.25, 53.25]);
+  expect([await valor, pedidoUtil.pedidoTemp()?.valorTotal]).toEqual([53.25, 53.25]);
+});
+
+it.each<{ caso: string; sql: string; flags?: Partial<FlagsDaConta>; total: number }>([
+  // 20.33 more 5 % is 21.35, and less 10 % 19.22.
+  { caso: 'without a price of its own', sql: 'UPDATE promocao_produto SET precoProduto = 0', total: 115.32 },
+  {
+    caso: 'whose products come in boxes of twelve',
+    sql: 'UPDATE PRODUTO SET fatorConversao = 12',
+    flags: { usaRegraVolumeSankhya: true },
+    total: 1317.6,
+  },
+])('a kit $caso costs in list and window what the order stores', async ({ sql, flags, total }) => {
+  const { janela, pedidoUtil } = await abre(flags);
+  await TestBed.inject(SQLiteBrivaloProvider).executeBatch([sql, 'UPDATE estoque_lote SET quantidade = 90']);
+  await insere('prazo', { id: 1, codigoPrazo: 4, acrescimoPrazo: -5, tabelaPrecoId: 10, empresaId: 1 });
+  await pedidoUtil.salvarPedidoTemp({ codigoPrazo: 4 }, pedidoUtil.pedidosTempMultiempresa());
+  const valor = await TestBed.inject(ItensDoKit).valor(KIT);
+  const p = await janela();
+  p.qutCompraCombo.set(2);
+  const naJanela = p.negociado()?.total;
+  await p.touchValidarInsercao();
+  expect([valor! * 2, naJanela, pedidoUtil.pedidoTemp()?.valorTotal]).toEqual([total, total, total]);
 });
 
 it.each([
@@ -184,15 +209,45 @@ it('recognises the kits of an order from before, and those of a copy', async () 
   expect(id).toBe(2);
 });
 
-it('keeps a kit that is no longer whole in the order, from which it can be taken', async () => {
-  const { janela, linhas, celular } = await abre();
-  await (await janela()).touchValidarInsercao();
-  await insere('KIT_PRODUTO', { id: 8, kitId: KIT.id, empresaId: 1, produtoId: 8 });
-  const p = await janela();
-  expect([celular.avisos, p.soSai(), p.produtosAux()?.length]).toEqual([[], true, 2]);
+it.each([
+  { caso: 'holds a further product', sql: 'UPDATE KIT_PRODUTO SET kitId = 503' },
+  { caso: 'holds more of each', sql: 'UPDATE promocao_produto SET quantidadeCombo = 3' },
+  { caso: 'has lost a product', sql: 'DELETE FROM KIT_PRODUTO WHERE produtoId = 2' },
+  { caso: 'has a product that the seller cannot sell', sql: 'DELETE FROM PRODUTO WHERE id = 2' },
+  { caso: 'has ended', sql: "UPDATE promocao SET dataHoraFim = '2020-12-31 23:59:59'" },
+])('a kit that $caso stays in the order as it is, and can be taken out', async ({ sql }) => {
+  const { janela, linhas, celular, pedidoUtil } = await abre();
+  await insere('KIT', { ...KIT, tipoPromocao: 'F' });
+  await insere('PRODUTO', { id: 3, nome: 'PRODUTO 3' });
+  await insere('KIT_PRODUTO', { id: 8, kitId: 504, empresaId: 1, produtoId: 3 });
+  const primeira = await janela();
+  primeira.qutCompraCombo.set(2);
+  await primeira.touchValidarInsercao();
+  await TestBed.inject(SQLiteBrivaloProvider).executeSql(sql);
+  const [listado] = await TestBed.inject(KitKaldorUtil).kitsDasEmpresas([1], pedidoUtil.pedidoTemp());
+  expect(listado).toMatchObject({ estaInseridoPedido: true, soSai: true });
+  const p = await janela(listado);
+  expect([celular.avisos, p.soSai(), p.produtosAux()]).toMatchObject([
+    [],
+    true,
+    [{ quantidadeNoKit: 4 }, { quantidadeNoKit: 2 }],
+  ]);
   celular.toques = ['Excluir'];
   await p.touchDeletarKitPedido();
   expect(await linhas()).toEqual([]);
+});
+
+it('is listed until the end of the last day of its promotion', async () => {
+  const { pedidoUtil } = await abre();
+  await insere('KIT', { ...KIT, tipoPromocao: 'F' });
+  const listados = async (dataHoraFim: Date) => {
+    const sql = `UPDATE promocao SET dataHoraFim = '${dataDoBanco(dataHoraFim)} 00:00:00'`;
+    await TestBed.inject(SQLiteBrivaloProvider).executeSql(sql);
+    return TestBed.inject(KitKaldorUtil).kitsDasEmpresas([1], pedidoUtil.pedidoTemp());
+  };
+  const hoje = new Date();
+  const ontem = new Date(hoje.getFullYear(), hoje.getMonth(), hoje.getDate() - 1);
+  expect([await listados(hoje), await listados(ontem)]).toMatchObject([[{ id: 503 }], []]);
 });
 
 it.each([

@@ -17,7 +17,6 @@ import { toque } from '../../../public/lib/zumel/toque';
 import { EsqueletoComponent } from '../../../public/lista/esqueleto.component';
 import { contemTexto } from '../../../public/util/contem-texto';
 import { descontoDoPreco } from '../../regras/kit';
-import { soma } from '../../regras/numero';
 import { promocaoFechada } from '../../regras/promocao';
 import { precoComDesconto } from '../../regras/preco-com-desconto';
 import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.repository';
@@ -27,7 +26,7 @@ import { CampoNumeroComponent } from '../../../public/formulario/campo-numero/ca
 import { FotoProdutoComponent } from '../foto-produto/foto-produto.component';
 import { InsercaoDaConta } from '../../precos/insercao-da-conta';
 import { MotivoDaTrocaComponent } from '../motivo-da-troca.component';
-import { type ItemKit, ItensDoKit } from './itens-do-kit';
+import { type ItemKit, itensDosKits, type KitAberto, ItensDoKit } from './itens-do-kit';
 
 addIcons({ trashOutline });
 
@@ -66,15 +65,14 @@ export class DetalheKitKaldorComponent implements OnInit {
   protected readonly flags = inject(ValidaFlagsUtil);
 
   readonly kitKaldor = input.required<Kit>();
-  /** Its products are exchanged, not sold. */
+  /** For integrations: its products are exchanged, not sold. */
   readonly isTroca = input(false);
 
   protected readonly kit = linkedSignal(() => this.kitKaldor());
   /** Without an order there is only something to look up. */
-  protected readonly comPedido = computed(() => !!this.pedidoUtil.pedidoTemp());
+  protected readonly comPedido = computed(() => !!this.pedidoUtil.pedidoTemp()?.id);
   protected readonly nomeButton = computed(() => (this.kit().estaInseridoPedido ? 'Atualizar Kit' : 'Adicionar Kit'));
-  /** It lies in the order, but is no longer sold like that: it can only be taken out. */
-  readonly soSai = signal(false);
+  readonly soSai = computed(() => !!this.kit().soSai);
   /** Its prices can be typed: not those of a closed promotion, nor by a client whose group may not negotiate. */
   readonly podeNegociar = signal(false);
   /** Undefined until they are read. */
@@ -87,10 +85,13 @@ export class DetalheKitKaldorComponent implements OnInit {
     ),
   );
   readonly qutCompraCombo = signal<number | null>(1);
-  protected readonly precoTotal = computed(() => {
-    const umKit = soma(this.produtosAux() ?? [], (item) => item.precoLiquido * item.quantidadeNoKit);
-    return umKit * (this.qutCompraCombo() ?? 0);
-  });
+  private readonly negocia = signal<KitAberto['negocia']>(undefined);
+  private readonly escolhidos = computed(() => itensDosKits(this.produtosAux() ?? [], this.qutCompraCombo() ?? 0));
+  /** As the order would store it. */
+  readonly negociado = computed(() => this.negocia()?.(this.escolhidos()));
+  protected readonly impostos = computed(
+    () => new Map(this.negociado()?.linhas.map(({ dados, item }) => [dados.produto.id, item.stUnitario])),
+  );
 
   protected readonly nItem = signal<number | null>(null);
   protected readonly codigoMotivoTroca = signal('');
@@ -101,7 +102,8 @@ export class DetalheKitKaldorComponent implements OnInit {
 
   private readonly abre = toque('abrir o kit!', async () => {
     const pedidoTemp = this.pedidoUtil.pedidoTemp();
-    const kit = await this.kitKaldorUtil.setarIconeKitInserido(this.kitKaldor(), pedidoTemp);
+    const noPedido = this.isTroca() ? undefined : pedidoTemp;
+    const kit = await this.kitKaldorUtil.setarIconeKitInserido(this.kitKaldor(), noPedido);
     this.kit.set(kit);
     this.qutCompraCombo.set(kit.quantidadeInseridaKit || 1);
     const { passos } = await this.insercaoDaConta.insercao();
@@ -126,14 +128,13 @@ export class DetalheKitKaldorComponent implements OnInit {
       this.kitKaldorUtil.produtosForaDaLista(kit),
       this.kitKaldorUtil.produtosDoKit(kit),
     ]);
-    const noPedido = this.isTroca() ? [] : this.kitKaldorUtil.noPedido(kit);
-    const mudou = noPedido.some(({ produtoId }) => !doKit.some((produto) => produto.produtoId === produtoId));
-    this.soSai.set(mudou || (noPedido.length > 0 && faltam.length > 0));
-    if (this.soSai() || !faltam.length) {
-      const comoEsta = noPedido.map(({ produtoId, quantidadeComprada: quantidadeNoKit }) => {
+    if (kit.soSai || !faltam.length) {
+      const comoEsta = this.kitKaldorUtil.noPedido(kit).map(({ produtoId, quantidadeComprada: quantidadeNoKit }) => {
         return { produtoId, quantidadeNoKit, promocao: undefined };
       });
-      this.produtosAux.set(await this.itensDoKit.carrega(kit, this.soSai() ? comoEsta : doKit));
+      const { itens, negocia } = await this.itensDoKit.carrega(kit, kit.soSai ? comoEsta : doKit);
+      this.negocia.set(negocia);
+      this.produtosAux.set(itens);
       return false;
     }
     const texto = html`<b>
@@ -177,9 +178,8 @@ export class DetalheKitKaldorComponent implements OnInit {
   });
 
   readonly touchValidarInsercao = toque('inserir o kit no pedido!', async () => {
-    const kits = this.qutCompraCombo() ?? 0;
-    const itens = this.produtosAux() ?? [];
-    if (kits < 1 || !itens.length) return;
+    const itens = this.escolhidos();
+    if (!this.qutCompraCombo() || !itens.length) return;
     if (this.isTroca() && !this.codigoMotivoTroca()) {
       return this.messageService.alertaComOk('atencao', 'Escolha o motivo da troca!');
     }
@@ -191,14 +191,7 @@ export class DetalheKitKaldorComponent implements OnInit {
         ...(this.nItem() && { nItem: this.nItem()! }),
         ...(this.isTroca() && { codigoMotivoTroca: this.codigoMotivoTroca() }),
       },
-      itens: itens.map((item) => ({
-        produto: { id: item.produtoId, nome: item.descricao },
-        quantidade: kits * item.quantidadeNoKit,
-        precoVenda: item.precoLiquido,
-        descontoInserido: item.percentualDesconto,
-        precoDoKit: item.promocao?.precoProduto,
-        descontoDoKit: item.promocao?.percentualDesconto,
-      })),
+      itens,
     });
     if (!recusados.length) return this.janela.fecha(true);
     const texto = html`<b>O kit não entrou no pedido.</b

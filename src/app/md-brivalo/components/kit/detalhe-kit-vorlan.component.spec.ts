@@ -118,6 +118,8 @@ it.each([
 
 it('shares the stock with the other lines of the order', async () => {
   const { kit, janela, pedidoUtil, avisos } = await abre();
+  // The kit gives one more of what it sells.
+  await insere('cond_kit_brinde', { id: 2, cod_cond: 'K1', produtoId: 1, quantBrinde: 1 });
   const { p, dipirona } = await kit();
   p.touchDigitar(dipirona, 6);
   p.codigoPrazo.set(1);
@@ -125,13 +127,17 @@ it('shares the stock with the other lines of the order', async () => {
   expect(pedidoUtil.kits()).toMatchObject([{ empresaId: 1, valorTotalBruto: 342 }]);
   TestBed.inject(ValidaFlagsUtil).define({ validaEstoque: true });
   const venda = await janela();
-  venda.touchDigitar('quantidadeInserida', 15);
-  await venda.touchSalvarItemPedidoTemp();
-  expect(avisos.at(-1)).toMatch(/estoque/);
   venda.touchDigitar('quantidadeInserida', 14);
   await venda.touchSalvarItemPedidoTemp();
+  expect(avisos.at(-1)).toMatch(/estoque 13 /);
+  venda.touchDigitar('quantidadeInserida', 13);
+  await venda.touchSalvarItemPedidoTemp();
   await pedidoUtil.atualizarCabecalhoPedidoTemp();
-  expect((await kit()).dipirona.estoque).toBe(36);
+  const { itens, brindes } = (await kit()).p.carga.value()!;
+  expect([itens[0], brindes[1]]).toMatchObject([
+    { produtoId: 1, estoque: 37 },
+    { produtoId: 1, estoque: 37 },
+  ]);
 });
 
 it('is not sold by two companies at once, since the order knows it by its code', async () => {

@@ -50,6 +50,8 @@ export interface KitLido {
   codigoPrazo: number | undefined;
 }
 
+type DoKit = Pick<KitVorlan, 'cod_cond' | 'empresaId'>;
+
 /** Reads what a kit sells and gives, with what the open order has of it. */
 @Service()
 export class ItensDoKitVorlan {
@@ -78,11 +80,10 @@ export class ItensDoKitVorlan {
       ? salvas.map(({ produtoId, valor: preco }) => ({ produtoId, preco, quantidadeFechada: 0, quantidadeMaxima: 0 }))
       : aVenda;
     const ids = [...doKit, ...brindes].map(({ produtoId }) => produtoId);
-    const [listados, faixas, impostos, outras] = await Promise.all([
-      this.produtos(ids, empresaId),
+    const [listados, faixas, impostos] = await Promise.all([
+      this.produtos(ids, { cod_cond, empresaId }),
       this.faixas(ids, { tabelaPrecoId, empresaId }),
       this.impostos(ids, empresaId),
-      this.outrasLinhas(pedidoTempId, empresaId, salvas),
     ]);
     const itens = doKit.flatMap((linha) => {
       const { produtoId, quantidadeFechada } = linha;
@@ -90,11 +91,9 @@ export class ItensDoKitVorlan {
       if (!produto) return [];
       const fixo = fixos.some((outro) => outro.produtoId === produtoId);
       const salva = salvas.find((outra) => outra.produtoId === produtoId);
-      const daqui = outras.filter((outra) => outra.produtoId === produtoId);
       return {
         ...linha,
         ...produto,
-        estoque: produto.estoque - soma(daqui, ({ quantidadeComprada }) => quantidadeComprada),
         faixas: acabou && salva ? [faixaDe(salva)] : faixas(produtoId, linha.preco),
         impostos: impostos.get(produtoId)!,
         fixo,
@@ -112,11 +111,19 @@ export class ItensDoKitVorlan {
     };
   }
 
-  private async produtos(ids: readonly number[], empresaId: number): Promise<Map<number, ProdutoListado>> {
+  /** Their stock is what the rest of the order leaves. */
+  private async produtos(ids: readonly number[], kit: DoKit): Promise<Map<number, ProdutoListado>> {
     const pedido = this.pedidoUtil.pedidoTemp();
-    const produtos = await this.produtoRepository.findByIds(ids, pedido, undefined, String(empresaId));
+    const [produtos, outras] = await Promise.all([
+      this.produtoRepository.findByIds(ids, pedido, undefined, String(kit.empresaId)),
+      this.outrasLinhas(pedido?.id ?? 0, kit),
+    ]);
     return new Map(
-      produtos.map((produto) => [produto.id, { ...produto, produtoId: produto.id, estoque: produto.estoque ?? 0 }]),
+      produtos.map((produto) => {
+        const daqui = outras.filter(({ produtoId }) => produtoId === produto.id);
+        const estoque = (produto.estoque ?? 0) - soma(daqui, ({ quantidadeComprada }) => quantidadeComprada);
+        return [produto.id, { ...produto, produtoId: produto.id, estoque }];
+      }),
     );
   }
 
@@ -138,12 +145,11 @@ export class ItensDoKitVorlan {
     return new Map(await Promise.all(doProduto));
   }
 
-  /** What the rest of the order takes from the stock of the company. */
-  private async outrasLinhas(pedidoTempId: number, empresaId: number, doKit: readonly { id: number }[]) {
+  private async outrasLinhas(pedidoTempId: number, { cod_cond, empresaId }: DoKit) {
     const dosSubpedidos = await this.linhasDoDestino.noEstoque(pedidoTempId);
     return [
       ...this.pedidoUtil.produtosInseridosPedido(),
-      ...dosSubpedidos.filter(({ destino, id }) => destino !== 'kit' || !doKit.some((linha) => linha.id === id)),
+      ...dosSubpedidos.filter((linha) => linha.cod_cond !== cod_cond),
     ].filter((linha) => linha.empresaId === empresaId);
   }
 }

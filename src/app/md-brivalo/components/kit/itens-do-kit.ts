@@ -1,7 +1,11 @@
 import { inject, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
+import { InsercaoDaConta } from '../../precos/insercao-da-conta';
+import type { KitNegociado } from '../../precos/insercao-de-itens';
+import type { ItemDoKit } from '../../precos/negocia-sem-janela';
 import { precoComRepasse } from '../../regras/kit';
 import { precoComDesconto } from '../../regras/preco-com-desconto';
+import { unidadesDaLinha } from '../../regras/unidades';
 import { ProdutoRessarcimentoRepository } from '../../repositories/produto-ressarcimento.repository';
 import { ProdutoRepository } from '../../repositories/produto.repository';
 import { PromocaoProdutoRepository } from '../../repositories/promocao-produto.repository';
@@ -17,6 +21,8 @@ export interface ItemKit extends ProdutoDoKit {
   precoProduto: number;
   precoLiquido: number;
   percentualDesconto: number;
+  /** What a unit of it holds of those that the price is for. */
+  porCaixa: number;
   /** Stock. */
   quantidade: number;
   /** Price of the batch that is on offer; 0 for none. */
@@ -25,9 +31,16 @@ export interface ItemKit extends ProdutoDoKit {
   precoLiquidoComRepasse?: number;
 }
 
+export interface KitAberto {
+  itens: readonly ItemKit[];
+  /** What the open order would store; without one there is nothing to ask. */
+  negocia?: (itens: readonly ItemDoKit[]) => KitNegociado;
+}
+
 /** Reads the products of a kit with the prices that the open order can give. */
 @Service()
 export class ItensDoKit {
+  private readonly insercaoDaConta = inject(InsercaoDaConta);
   private readonly kitKaldorUtil = inject(KitKaldorUtil);
   private readonly pedidoUtil = inject(PedidoUtil);
   private readonly precosDaLista = inject(PrecosDaLista);
@@ -37,40 +50,62 @@ export class ItensDoKit {
   private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
 
   /** `doKit`: what it sells now. */
-  async carrega(kit: Kit, doKit: readonly ProdutoDoKit[]): Promise<ItemKit[]> {
-    const pedido = this.pedidoUtil.pedidoTemp();
-    const ids = doKit.map(({ produtoId }) => produtoId);
-    const precos = this.precosDaLista.quais(pedido, { exibeMelhorPreco: true });
-    const listados = await this.produtoRepository.findByIds(ids, pedido, precos, String(kit.empresaId));
-    const produtos = new Map((await this.precosDaLista.completa(listados, pedido)).map((p) => [p.id, p]));
-    const salvas = pedido ? this.kitKaldorUtil.noPedido(kit) : [];
+  async carrega(kit: Kit, doKit: readonly ProdutoDoKit[]): Promise<KitAberto> {
+    const [produtos, negocia] = await Promise.all([this.produtos(kit, doKit), this.negociacao(kit, doKit)]);
+    const negociados = negocia?.(umKit(doKit)).linhas;
+    const salvas = this.kitKaldorUtil.noPedido(kit);
     const itens = doKit.map((item): ItemKit => {
       const { produtoId, promocao } = item;
       const produto = produtos.get(produtoId);
-      const preco = {
-        precoProduto: promocao?.precoProduto || produto?.preco || 0,
-        percentualDesconto: promocao?.percentualDesconto ?? 0,
-      };
+      const precoProduto = promocao?.precoProduto || produto?.preco || 0;
+      const percentualDesconto = promocao?.percentualDesconto ?? 0;
+      const negociado = negociados?.find(({ dados }) => dados.produto.id === produtoId)?.item;
       const salva = salvas.find((linha) => linha.produtoId === produtoId);
-      // In the order it keeps the prices that it came with.
-      const doPedido = salva && {
-        precoProduto: salva.valor,
-        precoLiquido: salva.valorLiquidoItem,
-        percentualDesconto: salva.percDescontoAplicado,
-      };
       return {
         ...item,
-        ...preco,
         descricao: produto?.nome ?? '',
         fabricante: produto?.nomeFabricante ?? '',
         imagemProdutoUlr: produto?.imagemProdutoUlr ?? '',
         quantidade: produto?.estoque ?? 0,
+        porCaixa: unidadesDaLinha(
+          { quantidadeComprada: 1, fatorConversao: produto?.fatorConversao ?? 1 },
+          this.validaFlagsUtil,
+        ),
         precoLote: 0,
-        precoLiquido: precoComDesconto(preco.precoProduto, preco.percentualDesconto, 2),
-        ...doPedido,
+        precoProduto: salva?.valor ?? negociado?.precoBase ?? precoProduto,
+        percentualDesconto: salva?.percDescontoAplicado ?? negociado?.descontoInserido ?? percentualDesconto,
+        precoLiquido:
+          salva?.valorLiquidoItem ?? negociado?.precoVenda ?? precoComDesconto(precoProduto, percentualDesconto, 2),
       };
     });
-    return Promise.all(itens.map((item) => this.addPercentualRessarcimentoItemKit(item, kit)));
+    return {
+      negocia,
+      itens: await Promise.all(itens.map((item) => this.addPercentualRessarcimentoItemKit(item, kit))),
+    };
+  }
+
+  /** What one of it costs: in the open order, with ST; else as the server names it. */
+  async valor(kit: Kit): Promise<Kit['valor']> {
+    if (!this.pedidoUtil.pedidoTemp()?.id) return kit.valor;
+    const doKit = await this.kitKaldorUtil.produtosDoKit(kit);
+    return (await this.negociacao(kit, doKit))?.(umKit(doKit)).total;
+  }
+
+  private async negociacao(kit: Kit, doKit: readonly ProdutoDoKit[]): Promise<KitAberto['negocia']> {
+    if (!this.pedidoUtil.pedidoTemp()?.id) return undefined;
+    const insercao = await this.insercaoDaConta.insercao();
+    return insercao.leKit(
+      kit,
+      doKit.map(({ produtoId: id }) => ({ id, nome: '' })),
+    );
+  }
+
+  private async produtos({ empresaId }: Kit, doKit: readonly ProdutoDoKit[]) {
+    const pedido = this.pedidoUtil.pedidoTemp();
+    const ids = doKit.map(({ produtoId }) => produtoId);
+    const precos = this.precosDaLista.quais(pedido, { exibeMelhorPreco: true });
+    const listados = await this.produtoRepository.findByIds(ids, pedido, precos, String(empresaId));
+    return new Map((await this.precosDaLista.completa(listados, pedido)).map((produto) => [produto.id, produto]));
   }
 
   private async addPercentualRessarcimentoItemKit(item: ItemKit, { empresaId }: Kit): Promise<ItemKit> {
@@ -89,4 +124,27 @@ export class ItensDoKit {
     const precoLiquidoComRepasse = precoComRepasse(precoLote, precoProduto, ressarcimento.percentualDesconto);
     return { ...item, precoLote, precoLiquidoComRepasse };
   }
+}
+
+/** So many kits, at the prices that the window shows. */
+export function itensDosKits(itens: readonly ItemKit[], kits: number): ItemDoKit[] {
+  return itens.map((item) => ({
+    ...doKit(item, kits),
+    produto: { id: item.produtoId, nome: item.descricao },
+    digitado: { precoVenda: item.precoLiquido, descontoInserido: item.percentualDesconto },
+  }));
+}
+
+/** As it is sold before anybody types. */
+function umKit(itens: readonly ProdutoDoKit[]): ItemDoKit[] {
+  return itens.map((item) => doKit(item, 1));
+}
+
+function doKit({ produtoId: id, quantidadeNoKit, promocao }: ProdutoDoKit, kits: number): ItemDoKit {
+  return {
+    produto: { id, nome: '' },
+    quantidade: kits * quantidadeNoKit,
+    precoDoKit: promocao?.precoProduto,
+    descontoDoKit: promocao?.percentualDesconto,
+  };
 }

@@ -1,9 +1,10 @@
 import { CurrencyPipe, DecimalPipe } from '@angular/common';
-import { Component, input } from '@angular/core';
+import { Component, inject, input, resource } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
 import { checkmarkCircle } from 'ionicons/icons';
 import type { Kit } from '../../util/kit-kaldor.util';
+import { ItensDoKit } from './itens-do-kit';
 
 addIcons({ checkmarkCircle });
 
@@ -18,14 +19,18 @@ addIcons({ checkmarkCircle });
       {{ kit().descricao }}
     </strong>
     <span class="secundario-texto">
-      Quant. Inserida: <b>{{ kit().quantidadeInseridaKit ?? 0 | number }}</b>
+      @if (kit().soSai) {
+        Não é mais vendido assim
+      } @else {
+        Quant. Inserida: <b>{{ kit().quantidadeInseridaKit ?? 0 | number }}</b>
+      }
       @if (empresa()) {
         · {{ empresa() }}
       }
     </span>
-    @if (kit().valor) {
+    @if (valor.hasValue()) {
       <span class="preco"
-        >Valor: <b>{{ kit().valor | currency }}</b></span
+        >Valor: <b>{{ valor.value() | currency }}</b></span
       >
     }
   `,
@@ -33,7 +38,15 @@ addIcons({ checkmarkCircle });
   imports: [CurrencyPipe, DecimalPipe, IonIcon],
 })
 export class KitKaldorComponent {
+  private readonly itensDoKit = inject(ItensDoKit);
+
   readonly kit = input.required<Kit>();
   /** Who sells it. */
   readonly empresa = input<string>();
+
+  /** Only the rows in view are worked out. */
+  protected readonly valor = resource({
+    params: () => (this.kit().soSai ? undefined : this.kit()),
+    loader: ({ params: kit }) => this.itensDoKit.valor(kit),
+  });
 }

@@ -5,14 +5,13 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
 import { FichaComponent } from '../../../public/lista/ficha.component';
 import { ListaComponent } from '../../../public/lista/lista.component';
+import { ClienteRepository } from '../../repositories/cliente.repository';
 import { OrcamentoRepository } from '../../repositories/orcamento.repository';
 import type { Agrupamento } from '../../repositories/resumo-de-itens';
 import { MediasComponent } from '../medias/medias.component';
 import { ProdutoListagemComponent } from '../produto-listagem/produto-listagem.component';
 import { ResumoDosItensComponent } from '../resumo-dos-itens/resumo-dos-itens.component';
 import { DetalhePedidoComponent } from './detalhe-pedido.component';
-
-const SEM_MEDIAS = { descontoMedioTotal: 0, comissaoMediaTotal: 0 };
 
 /** A quotation of the ERP to read. */
 @Component({
@@ -33,6 +32,7 @@ const SEM_MEDIAS = { descontoMedioTotal: 0, comissaoMediaTotal: 0 };
   ],
 })
 export class DetalheOrcamentoComponent extends DetalhePedidoComponent {
+  private readonly clienteRepository = inject(ClienteRepository);
   private readonly orcamentoRepository = inject(OrcamentoRepository);
 
   protected override readonly titulo = 'Detalhe do Orçamento #';
@@ -40,7 +40,9 @@ export class DetalheOrcamentoComponent extends DetalhePedidoComponent {
 
   protected override async buscaPedido(id: number) {
     const orcamento = await this.orcamentoRepository.findOne(id);
-    return orcamento ? [{ ...SEM_MEDIAS, ...orcamento, obsNota: orcamento.observacao }] : [];
+    if (!orcamento) return [];
+    const cliente = await this.clienteRepository.findOne(orcamento.clienteId);
+    return [{ ...orcamento, obsNota: orcamento.observacao, cliente: cliente?.razaoSocial }];
   }
 
   protected override buscaItens(id: number) {

@@ -35,7 +35,10 @@ interface PedidoSelecionado {
 }
 
 export type CabecalhoDoPedido = Medias &
-  Pick<PedidoDoRelatorio, 'id' | 'dataPedido' | 'pesoBruto' | 'valor' | 'obsNota'>;
+  Pick<PedidoDoRelatorio, 'id' | 'dataPedido' | 'pesoBruto' | 'valor' | 'obsNota'> & {
+    /** A quotation names him. */
+    cliente?: string;
+  };
 
 type LinhaDoDetalhe = Partial<ItemRetornado> | ItemDaLista;
 

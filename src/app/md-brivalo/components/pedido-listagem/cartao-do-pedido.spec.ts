@@ -15,6 +15,7 @@ const local = (nomeLocal: string, retornoPedidoId: number) => ({
   pedido_n_empresa_temp: { pedidoTempId: 1, nomeLocal, retornoPedidoId },
 });
 const KIT = { ITEM_KIT_PEDIDO_TEMP: { pedidoTempId: 1, cod_cond: 'K' } };
+const NA_CESTA = { pedidoTempId: 1, quantidadeComprada: 3, valorLiquidoItem: 10, valorSt: 1 };
 
 it.each([
   { caso: 'one answer', retornos: [retorno(900, 'M-1')], situacao: 'FATURADO', cor: '#2e9e4f', fatos: [] },
@@ -56,6 +57,19 @@ it.each([
     situacao: 'FATURADO',
     cor: '#2e9e4f',
     fatos: ['Não enviado: Kit'],
+  },
+  {
+    caso: 'a basket that has left, and one that has not',
+    partes: [
+      { pedido_temp_ol: { id: 7, pedidoTempId: 1, statusPedido: 1 } },
+      { pedido_temp_ol: { id: 8, pedidoTempId: 1, statusPedido: 2 } },
+      { item_pedido_temp_ol: { ...NA_CESTA, pedidoTempOlId: 7 } },
+      { item_pedido_temp_ol: { ...NA_CESTA, pedidoTempOlId: 8, quantidadeComprada: 1 } },
+    ],
+    retornos: [retorno(900, 'M-1')],
+    situacao: 'FATURADO',
+    cor: '#2e9e4f',
+    fatos: ['Cesta OL não enviada: R$\u00a011,00', 'Cesta OL enviada: R$\u00a033,00'],
   },
   {
     caso: 'a colour that only the ERP knows',

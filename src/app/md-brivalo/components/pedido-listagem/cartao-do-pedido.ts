@@ -76,6 +76,11 @@ const FATOS: readonly { vale: (p: PedidoDoCartao) => unknown; texto: (p: PedidoD
     tipo: 'forte',
   },
   {
+    vale: (p) => p.valorCestaOlEnviada,
+    texto: (p) => `Cesta OL enviada: ${reais(p.valorCestaOlEnviada ?? 0)}`,
+    tipo: 'forte',
+  },
+  {
     vale: (p) => p.statusPedido !== EnumStatusPedido.ENVIADO && p.valorPago,
     texto: (p) => `PAGO: ${reais(p.valorPago ?? 0)}. Falta enviar!`,
     tipo: 'erro',
@@ -110,6 +115,12 @@ export function fatosDoPedido(pedido: PedidoDoCartao): { texto: string; tipo?: T
 /** Whether the ERP has said anything about the order. */
 export function temRetorno({ retornos }: PedidoDoCartao): boolean {
   return retornos.length > 0;
+}
+
+/** Nothing was sold with it, by whatever way. */
+export function semItens(pedido: PedidoDoCartao): boolean {
+  const { quantidadeItens, valorKitVorlanPedido, valorPedidoSuperOferta, valorCestaOl, valorCestaOlEnviada } = pedido;
+  return !(quantidadeItens || valorKitVorlanPedido || valorPedidoSuperOferta || valorCestaOl || valorCestaOlEnviada);
 }
 
 /** Finished, and still to be sent. */

@@ -16,6 +16,7 @@ import {
   numeroNoErp,
   pronto,
   semCliente,
+  semItens,
   situacaoNoErp,
   temRetorno,
   totalDoPedido,
@@ -56,6 +57,7 @@ export class PedidoListagemComponent {
   protected readonly quantidadeCortada = computed(() => soma(this.pedido().retornos, (r) => r.quantidadeCortada));
   protected readonly fatos = computed(() => fatosDoPedido(this.pedido()));
   protected readonly semCliente = computed(() => semCliente(this.pedido()));
+  protected readonly semItens = computed(() => semItens(this.pedido()));
   protected readonly pronto = computed(() => pronto(this.pedido()));
   protected readonly temRetorno = computed(() => temRetorno(this.pedido()));
   protected readonly total = computed(() => totalDoPedido(this.pedido(), this.flags));

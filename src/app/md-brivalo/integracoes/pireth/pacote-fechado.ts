@@ -6,7 +6,6 @@ import { DetalheKitKaldorComponent } from '../../components/kit/detalhe-kit-kald
 import type { LinhaDe } from '../../model/linha';
 import type { PedidoTempModel } from '../../model/pedido.model';
 import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.repository';
-import type { ItemDaLista } from '../../repositories/repositorio-itens';
 import { paramIn } from '../../../public/providers/banco/condicao';
 import { PromocaoRepository } from '../../repositories/promocao.repository';
 import { KitKaldorUtil } from '../../util/kit-kaldor.util';
@@ -26,15 +25,13 @@ export class PacoteFechado {
 
   /** False: the seller leaves the order as it is. */
   async entra(promocao: LinhaDe<'promocao'>): Promise<boolean> {
-    const doPacote = ({ promocaoId, empresaId }: ItemDaLista) =>
-      promocaoId === promocao.id && empresaId === promocao.empresaId;
-    const itens = this.pedidoUtil.produtosInseridosPedido;
-    const outros = itens().filter((item) => !doPacote(item));
+    const doPacote = this.kitKaldorUtil.noPedido(promocao);
+    const outros = this.pedidoUtil.produtosInseridosPedido().filter((item) => !doPacote.includes(item));
     const texto = html`<b>${promocao.descricao}</b> é uma promoção fechada, sem outros itens no pedido.<br /><br />
       Os itens que já estão nele (<b>${outros.length}</b>) vão sair. Deseja continuar?`;
     if (outros.length && !(await this.messageService.alertaComRetorno('atencao', texto, 'Continuar'))) return false;
     await this.janelaService.abreJanela(DetalheKitKaldorComponent, { kitKaldor: promocao });
-    if (!itens().some(doPacote)) return false;
+    if (!this.kitKaldorUtil.noPedido(promocao).length) return false;
     if (outros.length) {
       const id = paramIn(outros.map(({ itemPedidoTempId }) => itemPedidoTempId));
       await this.pedidoUtil.mudaLinhas(() => this.itemPedidoTempRepository.deleteBy({ id }));
@@ -58,10 +55,8 @@ export class PacoteFechado {
     await this.messageService.alertaComOk('atencao', texto);
   }
 
-  private noPedido(pedido: DoPedido): boolean {
-    return this.pedidoUtil
-      .produtosInseridosPedido()
-      .some(({ promocaoId, empresaId }) => promocaoId === pedido.promocaoId && empresaId === pedido.empresaId);
+  private noPedido({ promocaoId: id, empresaId }: DoPedido): boolean {
+    return this.kitKaldorUtil.noPedido({ id, empresaId }).length > 0;
   }
 
   /** The last download may have taken the promotion away. */

@@ -136,7 +136,7 @@ it('a closed promotion ends with its last product, and goes whole', async () => 
   });
   await pedidoUtil.salvarPedidoTemp({ clienteId: 5, empresaId: 1, ...FECHADA }, [{ empresaId: 1 }]);
   await insere('promocao', { id: 1, empresaId: 1, descricao: 'Pacote', tipoPromocao: 'S' });
-  const linha = { pedidoTempId: 1, pedidoTempMultiempresaId: 1, empresaId: 1, promocaoId: 1 };
+  const linha = { pedidoTempId: 1, pedidoTempMultiempresaId: 1, empresaId: 1, promocaoId: 1, kitId: 1 };
   await insere('item_pedido_temp', { ...linha, produtoId: 7 }, { ...linha, produtoId: 8 });
   await insere('promocao_produto', { promocaoId: 1, empresaId: 1, produtoId: 8 });
   await pedidoUtil.atualizarCabecalhoPedidoTemp();

@@ -8,7 +8,6 @@ export const PIRETH: Integracao = {
   janela: () => import('./negociacao-pireth'),
   promocoesAvulsas: true,
   umaPromocaoPorLinha: true,
-  kitsSaoPromocoes: true,
   promocaoFechadaTrava: true,
   variosItens: false,
   digitaTermos: true,

@@ -40,6 +40,8 @@ class RegrasPireth extends RegrasDaNegociacao {
   private readonly promocaoRepository = inject(PromocaoRepository);
   private readonly promocaoProdutoRepository = inject(PromocaoProdutoRepository);
 
+  override readonly promocaoTemPrecoDoCliente = true;
+
   /** The price is that of the client's type. */
   override condicoesDaPromocao<P extends CondicoesDaPromocao>(promocao: P, { cliente }: Partial<VendaDasOfertas>): P {
     const precoProduto = precoDoTipo(promocao, cliente?.tipoPreco);

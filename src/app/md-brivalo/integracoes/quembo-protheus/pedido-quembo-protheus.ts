@@ -80,7 +80,7 @@ export class ItensQuemboProtheusPage extends ItensPedidoBase {
   );
 
   /** What was sold apart stays. */
-  protected override async linhasDoKit(kit: Kit, item: ItemDaLista): Promise<ItemDaLista[]> {
+  protected override async linhasDoKit(kit: Kit, item: ItemDaLista): Promise<readonly ItemDaLista[]> {
     return (await super.linhasDoKit(kit, item)).filter(({ promocaoId }) => promocaoId === item.promocaoId);
   }
 }

@@ -1,4 +1,5 @@
 import { type Integracao, INTEGRACAO_PADRAO } from '../integracao';
+import type { CadastroClienteQuemboProtheusPage } from './cadastro-de-cliente/cadastro-cliente-quembo-protheus.page';
 
 const VENDA: Integracao = {
   ...INTEGRACAO_PADRAO,
@@ -8,7 +9,6 @@ const VENDA: Integracao = {
   janela: () => import('./negociacao-quembo-protheus'),
   documentos: true,
   abaBonificacoes: false,
-  kitsSaoPromocoes: true,
   segmentos: ['troca', 'bonificacao'],
   indicadores: [],
   parcelasPorDias: true,
@@ -18,6 +18,7 @@ const VENDA: Integracao = {
   faixasNoCartao: 'todas',
   saldoDeVerba: false,
   cadastroDeCliente: '/cadastro-cliente-quembo-protheus',
+  cadastrosGuardados: () => import('./cadastro-de-cliente/rascunho-do-cadastro'),
   telas: [
     {
       path: 'cadastro-cliente-quembo-protheus',
@@ -25,6 +26,7 @@ const VENDA: Integracao = {
         import('./cadastro-de-cliente/cadastro-cliente-quembo-protheus.page').then(
           (m) => m.CadastroClienteQuemboProtheusPage,
         ),
+      canDeactivate: [(pagina: CadastroClienteQuemboProtheusPage) => pagina.podeSair()],
     },
   ],
 };

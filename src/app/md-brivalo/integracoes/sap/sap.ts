@@ -7,7 +7,6 @@ export const SAP: Integracao = {
   regras: () => import('./regras-sap'),
   janela: () => import('./negociacao-sap'),
   promocoesAvulsas: true,
-  kitsSaoPromocoes: true,
   variosItens: false,
   importaComMenorPreco: true,
   excluiNosTotais: false,

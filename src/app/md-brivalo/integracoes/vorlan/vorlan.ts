@@ -8,7 +8,6 @@ export const VORLAN: Integracao = {
   escolhePrazoNoCabecalho: false,
   documentos: true,
   combos: true,
-  kitsSaoPromocoes: true,
   kitsPorCondicao: true,
   botaoBonusPorLinha: true,
   maisVendidosPorEmpresa: true,

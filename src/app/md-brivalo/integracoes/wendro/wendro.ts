@@ -8,7 +8,6 @@ export const WENDRO: Integracao = {
   janela: () => import('./negociacao-wendro'),
   mantemUnidade: true,
   abaBonificacoes: false,
-  kitsSaoPromocoes: true,
   indicadores: ['cmv'],
   parcelasPorDias: true,
   limiteDasNotas: 'pelaFlag',

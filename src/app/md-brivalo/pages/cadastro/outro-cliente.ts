@@ -6,7 +6,7 @@ import { tipoDaPessoa } from './tipo-da-pessoa';
 const NOVO_CADASTRO = 'Novo cadastro';
 
 /** A form as it stands. */
-interface Comecado {
+export interface Comecado {
   /** Of its client, once it was complete. */
   numero: string | undefined;
   nome: string | undefined;

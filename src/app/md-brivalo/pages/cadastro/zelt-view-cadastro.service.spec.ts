@@ -29,7 +29,9 @@ it('a registration carries its pictures, the others in their order', async () =>
 });
 
 it('without a connection it says what to do', async () => {
-  await expect(cadastroCom(0).service.enviaCadastro({}, {}, FORMULARIO)).rejects.toThrow('deixe esta tela aberta');
+  await expect(cadastroCom(0).service.enviaCadastro({}, {}, FORMULARIO)).rejects.toThrow(
+    'está guardado neste aparelho',
+  );
 });
 
 it('a form changed after a lost answer goes out again only when the seller wants it, once whatever gets lost then', async () => {

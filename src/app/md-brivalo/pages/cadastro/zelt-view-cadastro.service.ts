@@ -1,6 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { ExternoUtil } from '../../../public/conta/externo.util';
 import { ApiService, FalhaServidor } from '../../../public/lib/zumel/api.service';
+import { html } from '../../../public/lib/zumel/html';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { novoUuid } from '../../../public/util/novo-uuid';
 import type {
@@ -25,7 +26,23 @@ export interface CadastroNoServidor {
   uf: string;
 }
 
-const SEM_CONEXAO = 'Sem conexão. Nada se perdeu: deixe esta tela aberta e envie de novo quando a internet voltar.';
+const SEM_CONEXAO =
+  'Sem conexão. O que você preencheu está guardado neste aparelho: envie de novo quando a internet voltar.';
+
+/** Said of a finished form that found no connection. */
+export const ESPERA_CONEXAO = html`<b>Guardado neste aparelho!</b><br /><br />Sem conexão agora. Quando a internet
+  voltar, envie pelo Início ou por Cadastros.`;
+
+/** False when there was no connection: what was finished has to wait on the device. */
+export async function chegou(envio: Promise<void>): Promise<boolean> {
+  try {
+    await envio;
+    return true;
+  } catch (erro) {
+    if (erro instanceof FalhaServidor && erro.semConexao) return false;
+    throw erro;
+  }
+}
 
 /** What a form is sent under. It stays with the form until an answer has come. */
 export interface ChaveDoFormulario {
@@ -61,34 +78,29 @@ export class ZeltViewCadastroService {
   }
 
   async enviaContatos(contatos: AutalizaContatoClienteDTO): Promise<void> {
-    await this.envia('contato', contatos, SEM_CONEXAO);
+    await this.envia('contato', contatos);
   }
 
   /** An answer may have got lost, and the seller may have changed the form since. */
-  async enviaUmaVez(
-    caminho: string,
-    corpo: unknown,
-    formulario: ChaveDoFormulario,
-    semConexao = SEM_CONEXAO,
-  ): Promise<void> {
+  async enviaUmaVez(caminho: string, corpo: unknown, formulario: ChaveDoFormulario): Promise<void> {
     try {
-      await this.envia(caminho, corpo, semConexao, formulario.chave);
+      await this.envia(caminho, corpo, formulario.chave);
     } catch (erro) {
       if (!(erro instanceof FalhaServidor && erro.status === 409)) throw erro;
       const texto = 'Este cadastro já tinha chegado ao servidor, mas sem as últimas mudanças. Enviar de novo com elas?';
       if (!(await this.messageService.alertaComRetorno('atencao', texto, 'Enviar de novo'))) throw erro;
       const nova = novoUuid();
       await formulario.trocaChave(nova);
-      await this.envia(caminho, corpo, semConexao, nova);
+      await this.envia(caminho, corpo, nova);
     }
   }
 
-  private async envia(caminho: string, corpo: unknown, semConexao: string, chave?: string): Promise<void> {
+  private async envia(caminho: string, corpo: unknown, chave?: string): Promise<void> {
     try {
       await this.api.post(this.url + caminho, corpo, { chave, exige: chave && 'id' });
     } catch (erro) {
       if (!(erro instanceof FalhaServidor && erro.semConexao)) throw erro;
-      throw new FalhaServidor(0, semConexao);
+      throw new FalhaServidor(0, SEM_CONEXAO);
     }
   }
 }

@@ -21,8 +21,10 @@ import { ListaComponent } from '../../../public/lista/lista.component';
 import { OpcoesComponent } from '../../../public/lista/opcoes.component';
 import { DateUtil } from '../../../public/util/date.util';
 import { CotacaoService, type PedidoCotado } from '../../envio/cotacao.service';
-import { CotacaoUtil } from '../../envio/cotacao.util';
+import { COTACOES_NAO_RESPONDERAM, CotacaoUtil } from '../../envio/cotacao.util';
+import { PagamentoDoPedido } from '../../envio/pagamento-do-pedido';
 import { PedidoDaCotacao } from '../../envio/pedido-da-cotacao';
+import { perdaDoPago } from '../../regras/permissoes-do-pedido';
 import { PedidoInteiro } from '../../repositories/pedido-inteiro';
 import { CloneParaClientes } from '../cliente/clone-para-clientes';
 import { AbrePedido } from '../pedido/abre-pedido';
@@ -31,7 +33,6 @@ import { ItensDaCotacaoComponent } from './itens-da-cotacao.component';
 
 addIcons({ refreshOutline });
 
-const FALHA = 'Erro ao acessar a API da cotacao, tente mas tarde!';
 const ESTADOS: Readonly<Record<string, Estado>> = {
   PENDENTE: { texto: 'Pendente', cor: 'var(--ion-color-medium)', icone: hourglassOutline },
   EM_ANALISE: { texto: 'Respondida pelo cliente', cor: 'var(--laranjaintenso)', icone: chatboxEllipsesOutline },
@@ -63,6 +64,7 @@ export class CotacaoPage implements ViewWillEnter {
   private readonly janelaService = inject(JanelaService);
   private readonly messageService = inject(MessageService);
   private readonly pedidoInteiro = inject(PedidoInteiro);
+  private readonly pagamentoDoPedido = inject(PagamentoDoPedido);
   private readonly pedidoDaCotacao = inject(PedidoDaCotacao);
   private readonly flags = inject(ValidaFlagsUtil);
   protected readonly dateUtil = inject(DateUtil);
@@ -83,13 +85,15 @@ export class CotacaoPage implements ViewWillEnter {
 
   protected readonly touchApagarCotacao = toque('excluir a cotação!', async (cotacao: CotacaoAberta) => {
     const { id, uuid } = cotacao;
-    if (!(await this.messageService.alertaComRetorno('atencao', 'Deseja excluir a cotação?', 'Excluir'))) return;
+    const pago = (await this.pedidoDaCotacao.encontra(uuid)) ? 0 : await this.pagamentoDoPedido.pagoSemPedido(uuid);
+    const texto = html`${pago ? html`${perdaDoPago(pago)}<br /><br />` : ''}Deseja excluir a cotação?`;
+    if (!(await this.messageService.alertaComRetorno('atencao', texto, 'Excluir'))) return;
     await this.levaResposta(cotacao);
     try {
       await this.cotacaoService.deleteCotacao(id);
     } catch (erro) {
       if (!(erro instanceof FalhaExplicada)) throw erro;
-      return this.messageService.errorLoading(FALHA);
+      return this.messageService.errorLoading(COTACOES_NAO_RESPONDERAM);
     }
     await this.pedidoDaCotacao.esquece(uuid);
     this.cotacaoAbertas.linhas.update((cotacoes) => cotacoes.filter((cotacao) => cotacao.id !== id));
@@ -140,23 +144,15 @@ export class CotacaoPage implements ViewWillEnter {
   }
 
   private async getDataCotacao(): Promise<CotacaoAberta[]> {
-    const { usuarioVendedores } = this.cargaInicialUtil.dadosGerais;
-    const varios = usuarioVendedores.length > 1;
+    const varios = this.cargaInicialUtil.dadosGerais.usuarioVendedores.length > 1;
     try {
-      const listas = await Promise.all(
-        usuarioVendedores.map(async ({ vendedorId, vendedorNome }) =>
-          (await this.cotacaoService.getListCotacao(vendedorId)).map((cotacao) => ({
-            ...cotacao,
-            ...(varios && { vendedorNome }),
-          })),
-        ),
-      );
+      const cotacoes = await this.cotacaoService.doLogin();
       return cotacoesAbertas(
-        listas.flat().sort((a, b) => a.id - b.id),
+        cotacoes.map(({ vendedorNome, ...cotacao }) => ({ ...cotacao, ...(varios && { vendedorNome }) })),
         this.flags,
       );
     } catch (erro) {
-      void this.messageService.errorLoading(FALHA);
+      void this.messageService.errorLoading(COTACOES_NAO_RESPONDERAM);
       throw erro;
     }
   }

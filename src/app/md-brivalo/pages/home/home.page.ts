@@ -1,7 +1,7 @@
-import { CurrencyPipe, TitleCasePipe } from '@angular/common';
+import { TitleCasePipe } from '@angular/common';
 import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import type { ViewWillEnter } from '@ionic/angular';
+import type { ViewWillEnter, ViewWillLeave } from '@ionic/angular';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
@@ -9,33 +9,37 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { NavController } from '@ionic/angular/nav-controller';
 import { CockPitSupervisorComponent } from '../../components/cockpit-supervisor/cock-pit-supervisor.component';
 import { addIcons } from 'ionicons';
-import { addOutline, calendarOutline, peopleOutline, sendOutline } from 'ionicons/icons';
+import { addOutline, calendarOutline, peopleOutline } from 'ionicons/icons';
 import { LembreteDaAgendaComponent } from '../../../md-agenda/components/lembrete/lembrete-da-agenda.component';
 import { SincronizacaoDiaria } from '../../sync/sincronizacao-diaria';
 import { NoticialUtil } from '../../util/noticial.util';
+import { aoVoltarAoApp } from '../../../public/aparelho/ao-voltar-ao-app';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
 import { toque } from '../../../public/lib/zumel/toque';
 import { SQLiteBrivaloProvider } from '../../../public/providers/sqlite-brivalo.provider';
 import { Relogio } from '../../../public/relogio';
 import { DatabaseUtil } from '../../../public/suporte/database.util';
 import { DateUtil } from '../../../public/util/date.util';
+import { reais } from '../../../public/util/reais';
 import { AtualizaAppUtil } from '../../../public/conta/atualiza-app.util';
 import { soAgenda } from '../../../public/conta/edicao';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { LoginUtil } from '../../../public/conta/login.util';
 import { TrabalhoDeixadoComponent } from '../../../public/conta/trabalho-deixado.component';
 import { totalDoPedido } from '../../components/pedido-listagem/cartao-do-pedido';
+import { ParaEnviarComponent } from '../../components/para-enviar/para-enviar.component';
 import { SemDadosComponent } from '../../components/sem-dados/sem-dados.component';
 import { EnvioDePedidos } from '../../envio/envio-de-pedidos';
 import { PedidosNoAparelho } from '../../envio/pedidos-no-aparelho';
 import type { PedidoParaEnvio } from '../../repositories/repositorio-cabecalho';
+import { CadastrosGuardadosComponent } from '../cadastro/guardados/cadastros-guardados.component';
 import { NovoPedido } from '../cliente/novo-pedido';
 import { AbrePedido } from '../pedido/abre-pedido';
 import { NoticiasComponent } from './noticias/noticias.component';
 import { Paineis } from './paineis/paineis';
 import { PaineisComponent } from './paineis/paineis.component';
 
-addIcons({ addOutline, calendarOutline, peopleOutline, sendOutline });
+addIcons({ addOutline, calendarOutline, peopleOutline });
 
 /** Open orders on this screen; the others stand in the list of orders. */
 const MOSTRADOS = 3;
@@ -47,8 +51,8 @@ const MOSTRADOS = 3;
   styleUrl: './home.page.css',
   imports: [
     CabecalhoComponent,
+    CadastrosGuardadosComponent,
     CockPitSupervisorComponent,
-    CurrencyPipe,
     IonButton,
     IonContent,
     IonFooter,
@@ -56,13 +60,14 @@ const MOSTRADOS = 3;
     LembreteDaAgendaComponent,
     NoticiasComponent,
     PaineisComponent,
+    ParaEnviarComponent,
     RouterLink,
     SemDadosComponent,
     TitleCasePipe,
     TrabalhoDeixadoComponent,
   ],
 })
-export class HomePage implements ViewWillEnter {
+export class HomePage implements ViewWillEnter, ViewWillLeave {
   private readonly loginUtil = inject(LoginUtil);
   private readonly banco = inject(SQLiteBrivaloProvider);
   private readonly sincronizacaoDiaria = inject(SincronizacaoDiaria);
@@ -79,12 +84,14 @@ export class HomePage implements ViewWillEnter {
   private readonly paineis = inject(Paineis);
 
   /** Finished and not sent. */
-  protected readonly prontos = this.pedidosNoAparelho.pedidosProntos;
+  protected readonly prontos = computed(() =>
+    this.pedidosNoAparelho.pedidosProntos().map((pedido) => this.paraEnviar(pedido, true)),
+  );
   /** The sending leaves them out, so that none must be forgotten. */
-  protected readonly porFinalizar = this.pedidosNoAparelho.pedidosPorFinalizar;
+  protected readonly porFinalizar = computed(() =>
+    this.pedidosNoAparelho.pedidosPorFinalizar().map((pedido) => this.paraEnviar(pedido, false)),
+  );
   protected readonly mostrados = MOSTRADOS;
-  /** As on its card in the list of orders. */
-  protected readonly total = (pedido: PedidoParaEnvio) => totalDoPedido(pedido, this.flags) + pedido.valorSuperOferta;
 
   private readonly usuario = this.loginUtil.usuarioLogado;
   protected readonly primeiroNome = computed(() => this.usuario()?.dadosGerais.usuarioNome.trim().split(/\s+/)[0]);
@@ -115,6 +122,7 @@ export class HomePage implements ViewWillEnter {
   );
 
   protected readonly entradas = signal(0);
+  private naTela = false;
   /** Whether the ERP tells this account what became of its orders. */
   protected readonly temRetornos = signal(false);
 
@@ -123,10 +131,17 @@ export class HomePage implements ViewWillEnter {
     effect(() => {
       if (this.entradas() && this.usuario() && this.dateUtil.hoje()) untracked(() => void this.carregar());
     });
+    // Another tab may have sent or downloaded meanwhile.
+    aoVoltarAoApp(() => this.naTela && this.ionViewWillEnter());
   }
 
   ionViewWillEnter(): void {
+    this.naTela = true;
     this.entradas.update((vezes) => vezes + 1);
+  }
+
+  ionViewWillLeave(): void {
+    this.naTela = false;
   }
 
   private async carregar(): Promise<void> {
@@ -153,6 +168,14 @@ export class HomePage implements ViewWillEnter {
       console.error('Os dados deste aparelho não abriram', erro);
       this.estado.set('falhou');
     }
+  }
+
+  private paraEnviar(pedido: PedidoParaEnvio, pronto: boolean) {
+    const { id, clienteId, razaoSocial, valorSuperOferta } = pedido;
+    // As on its card in the list of orders.
+    const total = reais(totalDoPedido(pedido, this.flags) + valorSuperOferta);
+    const detalhe = [`#${id}`, total, !pronto && 'falta finalizar'].filter(Boolean).join(' · ');
+    return { id, nome: razaoSocial || `Cliente ${clienteId}`, detalhe, pronto };
   }
 
   private async carregaProntos(): Promise<void> {

@@ -3,7 +3,9 @@ import { FalhaServidor } from '../../../public/lib/zumel/api.service';
 import { FalhaExplicada } from '../../../public/lib/zumel/falha-explicada';
 import { html } from '../../../public/lib/zumel/html';
 import { MessageService } from '../../../public/lib/zumel/message.service';
+import { paramIn } from '../../../public/providers/banco/condicao';
 import { mensagemDe } from '../../../public/util/mensagem-de';
+import { reais } from '../../../public/util/reais';
 import { EnvioDePedidos } from '../../envio/envio-de-pedidos';
 import { type Pagamento, type RespostaDoPagamento, TipoPagamento } from '../../envio/pagamento.service';
 import { PagamentoDoPedido, PagamentoNaoPassou } from '../../envio/pagamento-do-pedido';
@@ -50,16 +52,16 @@ export class CobraPedido {
     return false;
   }
 
-  /** Settles the payments under way; orders that turn out to be paid go to the server. True: there were some. */
+  /** Settles the payments under way; finished orders that turn out to be paid go to the server. True: there were some. */
   async confereCobrancas(): Promise<boolean> {
-    const { FINALIZADO: statusPedido } = EnumStatusPedido;
     const cobrados = await this.pedidoTempRepository.findAllBy({
-      statusPedido,
+      statusPedido: paramIn([EnumStatusPedido.FINALIZADO, EnumStatusPedido.ABERTO]),
       valorCobrado: { operator: 'GT', value: 0 },
     });
-    for (const { id } of cobrados) {
+    for (const { id, statusPedido } of cobrados) {
       try {
-        if (await this.pagamentoDoPedido.confere(id)) await this.enviaPago(id);
+        if (!(await this.pagamentoDoPedido.confere(id))) continue;
+        await (statusPedido === EnumStatusPedido.FINALIZADO ? this.enviaPago(id) : this.avisaPago(id));
       } catch (erro) {
         if (erro instanceof PagamentoNaoPassou) await this.messageService.alertaComOk('atencao', erro.message);
         else console.warn(`Não se sabe se o pedido #${id} foi pago`, erro);
@@ -68,6 +70,14 @@ export class CobraPedido {
       }
     }
     return cobrados.length > 0;
+  }
+
+  /** The seller still works on it. */
+  private async avisaPago(id: number): Promise<void> {
+    const { valorPago } = (await this.pedidoTempRepository.findOne(id)) ?? {};
+    const texto = html`O cliente já pagou <b>${reais(valorPago ?? 0)}</b> pelo <text>Pedido #${id}</text>, que está em
+      aberto.<br /><br />Finalize o pedido para enviar.`;
+    await this.messageService.alertaComOk('atencao', texto);
   }
 
   /** Never fails: what went wrong is told. */

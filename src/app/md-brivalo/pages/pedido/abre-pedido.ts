@@ -72,7 +72,7 @@ export class AbrePedido {
   async validaAberturaPedido(novos = 1): Promise<boolean> {
     const maximo = this.flags.qutMaximaPedidosNaoEnviados;
     if (!maximo || !(await this.pedidoTempRepository.tableExists())) return true;
-    const abertos = await this.pedidoTempRepository.countNaoEnviados();
+    const { length: abertos } = await this.pedidoTempRepository.findNaoEnviados();
     if (abertos + novos <= maximo) return true;
     const texto = html`Você já tem <b>${abertos}</b> pedidos não enviados, e o máximo é
       <b>${maximo}</b>.<br /><br />Envie ou exclua um deles para abrir outro.`;

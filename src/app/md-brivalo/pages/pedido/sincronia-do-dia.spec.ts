@@ -4,6 +4,7 @@ import { abreBancoDeTeste } from '../../../../testes/abre-banco-de-teste';
 import { CelularDeTeste } from '../../../../testes/celular-de-teste';
 import { CargaInicialUtil, type DadosGerais } from '../../../public/conta/carga-inicial.util';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
+import { DatabaseUtil } from '../../../public/suporte/database.util';
 import { DateUtil } from '../../../public/util/date.util';
 import { SincroniaDoDia } from './sincronia-do-dia';
 
@@ -27,4 +28,19 @@ it.each([
   TestBed.inject(DateUtil).salvaDataUltimaSyncBrivalo(57, ultima);
   const resposta = await TestBed.inject(SincroniaDoDia).verificaDataUltimaSincronizacaoBrivalo();
   expect([resposta === 'atualizada', abertas]).toEqual([vende, abre]);
+});
+
+it.each([
+  { dados: 'an earlier day', ultima: '19/12/2025', deOutroLogin: false, diz: 'foi no dia 19/12/2025!' },
+  { dados: 'another login', ultima: undefined, deOutroLogin: true, diz: 'são de outro login!' },
+])('says that the data are of $dados', async ({ ultima, deOutroLogin, diz }) => {
+  const celular = new CelularDeTeste();
+  TestBed.configureTestingModule({ providers: [celular.provedores] });
+  TestBed.inject(CargaInicialUtil).dadosGerais = { vendedorEscolhido: { vendedorId: 57 } } as DadosGerais;
+  TestBed.inject(ValidaFlagsUtil).define({ obrigaConexaoDiariaPedido: true });
+  await (await abreBancoDeTeste()).guardaUltimaSync('19/12/2025');
+  TestBed.inject(DateUtil).salvaDataUltimaSyncBrivalo(57, ultima);
+  TestBed.inject(DatabaseUtil).dadosDeOutroLogin.set(deOutroLogin);
+  await TestBed.inject(SincroniaDoDia).verificaDataUltimaSincronizacaoBrivalo();
+  expect(celular.avisos).toEqual([expect.stringContaining(diz)]);
 });

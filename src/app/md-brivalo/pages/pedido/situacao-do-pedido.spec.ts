@@ -78,12 +78,12 @@ const TABELA: [estado: string, Estado, ...string[]][] = [
   [
     'he has paid another amount',
     { pedido: COBRADO, pagamento: pago(60) },
-    ...['sim', 'sim', 'sim', 'pergunta: já pagou', 'pergunta: A diferença de'],
+    ...['pergunta: já pagou', 'sim', 'sim', 'pergunta: já pagou', 'pergunta: A diferença de'],
   ],
   [
     'he has paid and the server has refused the order',
     { pedido: RECUSADO },
-    ...['sim', 'sim', 'sim', 'pergunta: já pagou', 'sim'],
+    ...['pergunta: já pagou', 'sim', 'sim', 'pergunta: já pagou', 'sim'],
   ],
   [
     'the order is sent',

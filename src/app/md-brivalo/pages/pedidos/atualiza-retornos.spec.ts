@@ -15,6 +15,7 @@ async function abre(...tabelas: string[]) {
     [`POST ${SERVIDOR}tokentovtx/renovar`]: { tokenToVtx: 't' },
     [`GET ${SERVIDOR}pedidoTemp/status`]: { pedidos: [], itens: [] },
     [`GET ${GATEWAY}tabelas`]: tabelas.map((descricao, i) => ({ id: i + 1, descricao })),
+    [`POST ${GATEWAY}tabela`]: 500,
   });
   const celular = new CelularDeTeste();
   TestBed.configureTestingModule({ providers: [celular.provedores, servidor.provedores] });
@@ -24,7 +25,7 @@ async function abre(...tabelas: string[]) {
     vendedorEscolhido: { vendedorId: 57 },
     usuarioVendedores: [{ vendedorId: 57 }],
   } as DadosGerais;
-  await insere('pedido_temp', { statusPedido: 1, retornoPedidoId: 900 });
+  await insere('pedido_temp', { statusPedido: 1, vendedorId: 57, retornoPedidoId: 900 });
   return { celular, servidor, retornos: TestBed.inject(AtualizaRetornos) };
 }
 

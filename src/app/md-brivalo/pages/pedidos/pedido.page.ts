@@ -18,6 +18,7 @@ import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.componen
 import { JanelaService } from '../../../public/lib/zumel/janela.service';
 import { LoaderService } from '../../../public/lib/zumel/loader.service';
 import { MessageErroSuporteUtil } from '../../../public/lib/zumel/mensagem-erro-suporte.util';
+import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
 import { FichaComponent } from '../../../public/lista/ficha.component';
 import { IconeComponent } from '../../../public/lista/icone.component';
@@ -28,6 +29,7 @@ import { OpcoesComponent } from '../../../public/lista/opcoes.component';
 import type { Escolhas } from '../../../public/lista/secoes.component';
 import { SQLiteBrivaloProvider } from '../../../public/providers/sqlite-brivalo.provider';
 import { Relogio } from '../../../public/relogio';
+import { mensagemDe } from '../../../public/util/mensagem-de';
 import { alturaDoCartao, totalDoPedido } from '../../components/pedido-listagem/cartao-do-pedido';
 import { PedidoListagemComponent } from '../../components/pedido-listagem/pedido-listagem.component';
 import { ExcluiPedido } from '../../envio/exclui-pedido';
@@ -84,6 +86,7 @@ export class PedidoPage implements ViewWillEnter {
   private readonly leSaldosDeVerba = inject(LeSaldosDeVerba);
   private readonly limpaEnviados = inject(LimpaEnviados);
   private readonly loaderService = inject(LoaderService);
+  private readonly messageService = inject(MessageService);
   private readonly novoPedido = inject(NovoPedido);
   private readonly pedidosEnviados = inject(PedidosEnviados);
   private readonly pedidosNoAparelho = inject(PedidosNoAparelho);
@@ -145,11 +148,14 @@ export class PedidoPage implements ViewWillEnter {
     }
   }
 
-  /** The phone's gesture. The check may fail: the list then shows what the device knows. */
+  /** The phone's gesture. Where the check fails, the list shows what the device knows. */
   protected async doRefresh(gesto: HTMLIonRefresherElement): Promise<void> {
     await this.externoUtil.checkStatusConnection();
     if (this.externoUtil.statusConnection()) {
-      await this.atualizaRetornos.verifica().catch((erro: unknown) => console.error(erro));
+      await this.atualizaRetornos.verifica().catch(async (erro: unknown) => {
+        console.error(erro);
+        await this.messageService.usaToast(`Os retornos não vieram. ${mensagemDe(erro)}`);
+      });
     }
     await this.carregarPedidos(true);
     setTimeout(() => void gesto.complete(), 2000);

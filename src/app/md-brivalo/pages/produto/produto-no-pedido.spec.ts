@@ -9,9 +9,9 @@ import { PedidoUtil } from '../../util/pedido.util';
 import { ProdutoNoPedido } from './produto-no-pedido';
 
 it.each([
-  { caso: 'the kit that the order holds', empresaId: 2, perguntas: 1 },
-  { caso: 'a kit of another company', empresaId: 1, perguntas: 0 },
-])('asks before a product goes in beside $caso: $perguntas', async ({ empresaId, perguntas }) => {
+  { caso: 'the kit that has brought it', kitId: 503, perguntas: 1 },
+  { caso: 'itself, bought alone under the promotion of a kit', kitId: 0, perguntas: 0 },
+])('asks before a product goes in beside $caso: $perguntas', async ({ kitId, perguntas }) => {
   const produto = { id: 1, nome: 'XAROPE' } as ProdutoListagemDto;
   const celular = new CelularDeTeste();
   TestBed.configureTestingModule({
@@ -26,8 +26,8 @@ it.each([
   const pedidoUtil = TestBed.inject(PedidoUtil);
   pedidoUtil.novoPedido();
   await pedidoUtil.salvarPedidoTemp({ clienteId: 5, empresaId: 1 }, [{ empresaId: 1 }, { empresaId: 2 }]);
-  await insere('KIT', { id: 503, empresaId, descricao: 'KIT GRIPE' });
-  await insere('item_pedido_temp', { pedidoTempId: 1, empresaId: 2, produtoId: 1, promocaoId: 503 });
+  await insere('KIT', { id: 503, empresaId: 2, descricao: 'KIT GRIPE' });
+  await insere('item_pedido_temp', { pedidoTempId: 1, empresaId: 2, produtoId: 1, promocaoId: 503, kitId });
   await pedidoUtil.atualizarCabecalhoPedidoTemp();
   await TestBed.inject(ProdutoNoPedido).peloEstoqueRegulador(produto, 'venda');
   expect(celular.avisos).toHaveLength(perguntas);

@@ -5,10 +5,9 @@ import { MessageService } from '../../../public/lib/zumel/message.service';
 import { EstoqueReguladorComponent } from '../../components/estoque-regulador/estoque-regulador.component';
 import { AbreNegociacao } from '../../components/negociacao/abre-negociacao';
 import type { Desfecho } from '../../components/negociacao/negociacao-base';
-import { paramIn } from '../../../public/providers/banco/condicao';
 import type { ProdutoEmNegociacao } from '../../precos/dados-da-negociacao';
-import { KitRepository } from '../../repositories/repositorios-simples';
 import type { Destino } from '../../repositories/linhas-do-destino';
+import { KitKaldorUtil } from '../../util/kit-kaldor.util';
 import { PedidoUtil } from '../../util/pedido.util';
 
 /** The ways from a listed product into the open order. */
@@ -16,7 +15,7 @@ import { PedidoUtil } from '../../util/pedido.util';
 export class ProdutoNoPedido {
   private readonly abreNegociacao = inject(AbreNegociacao);
   private readonly janelaService = inject(JanelaService);
-  private readonly kitRepository = inject(KitRepository);
+  private readonly kitKaldorUtil = inject(KitKaldorUtil);
   private readonly messageService = inject(MessageService);
   private readonly pedidoUtil = inject(PedidoUtil);
 
@@ -40,12 +39,9 @@ export class ProdutoNoPedido {
 
   /** False when the seller leaves it at what the order takes of the product in a kit. */
   private async verificaSeProdutoJaEstaInseridoEmKit({ id, nome }: ProdutoEmNegociacao): Promise<boolean> {
-    const linhas = this.pedidoUtil.produtosInseridosPedido().filter((linha) => linha.id === id && linha.promocaoId);
-    const kits = await this.kitRepository.findAllBySeExiste({ id: paramIn(linhas.map((linha) => linha.promocaoId)) });
-    const kit = kits.find(({ id: kitId, empresaId }) =>
-      linhas.some((linha) => linha.promocaoId === kitId && linha.empresaId === empresaId),
-    );
-    if (!kit) return true;
+    const doKit = this.pedidoUtil.produtosInseridosPedido().find((linha) => linha.id === id && linha.kitId);
+    if (!doKit) return true;
+    const kit = await this.kitKaldorUtil.kit(doKit.kitId!, doKit.empresaId);
     const texto = html`<b>${nome}</b> já está no pedido pelo kit <text>${kit.descricao}</text>.<br /><br />Deseja
       inserir também fora do kit?`;
     return this.messageService.alertaComRetorno('atencao', texto, 'Inserir');

@@ -241,7 +241,7 @@ export class IncluirVisitaComponent implements OnInit {
   }
 
   protected readonly touchFechar = toque('guardar a visita!', async () => {
-    if (this.analysis() && this.mudou && !(await this.rascunho.desiste())) return;
+    if (this.analysis() && this.mudou && !(await this.rascunho.podeSair())) return;
     await this.grava();
     await this.janela.fecha();
   });

@@ -54,9 +54,18 @@ describe('TrackServiceMap', () => {
     expect(estaNoLocal).toBe(metros <= 100);
     expect(informacao).toBe(
       metros <= 100
-        ? 'Você está no raio aceitavel de 100 metros do cliente!'
+        ? 'Você está no raio aceitável de 100 metros do cliente!'
         : 'Sua posição não está de acordo com a do cliente!',
     );
+  });
+
+  it('blames the phone, not the seller, for a place that is only approximate', async () => {
+    atual.mockResolvedValue({ coords: { ...SE, accuracy: 2000 } });
+    const cliente = { ...SE, latitude: -23.53852 };
+    expect(await track.registraPosicao({ cliente })).toMatchObject({
+      estaNoLocal: false,
+      informacao: expect.stringContaining('erro de até 2.000 metros. Permita a localização exata'),
+    });
   });
 
   it('forgets the old position when the permission is refused', async () => {

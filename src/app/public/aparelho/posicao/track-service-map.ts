@@ -61,12 +61,21 @@ export class TrackServiceMap {
     return this.leitura;
   }
 
+  /** Why a place can't tell whether the seller is at a client, and what he can do; nothing where it can. */
+  imprecisa(precisao: number): string | undefined {
+    const raio = this.validaFlagsUtil.distanciaVendedorClienteAgenda;
+    if (!raio || precisao <= raio) return undefined;
+    const metros = Math.round(precisao).toLocaleString('pt-BR');
+    return `O celular só informa uma posição aproximada, com erro de até ${metros} metros. Permita a localização exata nas configurações do aparelho.`;
+  }
+
   /** Measures the way between both and keeps the result in `posicaoAtualVendedorCliente`. */
   getPositionVendedorClienteAgenda(
     latitudeUsuario: number,
     longitudeUsuario: number,
     latitudeCliente: number,
     longitudeCliente: number,
+    precisao = 0,
   ): void {
     const raio = this.validaFlagsUtil.distanciaVendedorClienteAgenda;
     const metros = distancia(
@@ -76,8 +85,8 @@ export class TrackServiceMap {
     const estaNoLocal = metros <= raio;
     this.posicaoAtualVendedorCliente = {
       informacao: estaNoLocal
-        ? `Você está no raio aceitavel de ${raio} metros do cliente!`
-        : 'Sua posição não está de acordo com a do cliente!',
+        ? `Você está no raio aceitável de ${raio} metros do cliente!`
+        : (this.imprecisa(precisao) ?? 'Sua posição não está de acordo com a do cliente!'),
       distancia: metros,
       estaNoLocal,
       latitudeUsuario,
@@ -101,7 +110,7 @@ export class TrackServiceMap {
     if (!coords) return undefined;
     const { latitude, longitude, accuracy } = coords;
     if (cliente && !semGps) {
-      this.getPositionVendedorClienteAgenda(latitude, longitude, cliente.latitude, cliente.longitude);
+      this.getPositionVendedorClienteAgenda(latitude, longitude, cliente.latitude, cliente.longitude, accuracy);
     } else {
       this.posicaoAtualVendedorCliente = {
         informacao: 'Cliente sem posição cadastrada!',

@@ -1,6 +1,6 @@
 import { HttpClient, HttpContext, HttpContextToken, HttpErrorResponse, type HttpResponse } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
-import { firstValueFrom, fromEvent, takeUntil } from 'rxjs';
+import { firstValueFrom, fromEvent, type MonoTypeOperatorFunction, retry, takeUntil, throwError, timer } from 'rxjs';
 import { barradoSemHttps } from '../../util/sem-https';
 import { FalhaExplicada } from './falha-explicada';
 
@@ -11,6 +11,9 @@ export const SEM_LOADER = new HttpContextToken<boolean>(() => false);
 
 /** A bad connection may swallow a request, and the seller must not wait for it for ever. */
 export const ESPERA_MS = 60_000;
+
+/** Before each further try of a request that got no answer. */
+const PAUSAS_MS = [1000, 3000, 9000];
 
 export const SEM_CONEXAO = 'Sem conexão com o servidor.';
 const ILEGIVEL = 'A resposta do servidor não pôde ser lida.';
@@ -35,6 +38,11 @@ export interface OpcoesDaChamada {
   sinal?: AbortSignal;
   /** Milliseconds after which it counts as unanswered; 0 for never. */
   espera?: number;
+  /**
+   * For what only reads: asked again when no answer comes. A phone that changes its network, or was asleep, loses the
+   * requests under way, not the connection.
+   */
+  insiste?: boolean;
 }
 
 /** A request that a server refused (`status` as in HTTP), or that got no answer (`status` 0). */
@@ -91,12 +99,13 @@ export class ApiService {
 
   /** The whole answer, for those who read its headers. */
   async chama<R>(metodo: string, url: string, corpo?: unknown, opcoes: OpcoesDaChamada = {}): Promise<HttpResponse<R>> {
-    const { params = {}, headers, chave, semLoader = false, comCookies, tipo = 'json', exige, sinal } = opcoes;
+    const { params = {}, headers, chave, semLoader = false, comCookies, tipo = 'json', exige, sinal, insiste } = opcoes;
     // Files take as long as they take.
     const { espera = corpo instanceof Blob || corpo instanceof FormData ? 0 : ESPERA_MS } = opcoes;
     const dados = Object.entries(params).filter(([, valor]) => valor != null) as [string, string | number | boolean][];
     try {
-      const resposta = this.http.request<R>(metodo, url, {
+      sinal?.throwIfAborted();
+      const pedido = this.http.request<R>(metodo, url, {
         body: corpo,
         params: Object.fromEntries(dados),
         headers,
@@ -106,6 +115,7 @@ export class ApiService {
         timeout: espera || undefined,
         context: new HttpContext().set(CHAVE_DO_PEDIDO, chave).set(SEM_LOADER, semLoader),
       });
+      const resposta = insiste ? pedido.pipe(deNovo(espera)) : pedido;
       const recebida = await firstValueFrom(sinal ? resposta.pipe(takeUntil(fromEvent(sinal, 'abort'))) : resposta);
       // Nobody has asked for a page: a hotspot wants its login.
       const pagina = !opcoes.pagina && recebida.headers.get('Content-Type')?.startsWith('text/html');
@@ -118,6 +128,16 @@ export class ApiService {
       throw await falhaDe(erro, tipo, url);
     }
   }
+}
+
+/** A server that has once let the whole time pass is not waited for again. */
+function deNovo<R>(espera: number): MonoTypeOperatorFunction<R> {
+  const ate = Date.now() + espera;
+  const delay = (erro: unknown, vez: number) =>
+    erro instanceof HttpErrorResponse && erro.status === 0 && vez <= PAUSAS_MS.length && Date.now() < ate
+      ? timer(PAUSAS_MS[vez - 1])
+      : throwError(() => erro);
+  return retry({ delay });
 }
 
 async function falhaDe(erro: unknown, tipo: OpcoesDaChamada['tipo'], url: string): Promise<unknown> {

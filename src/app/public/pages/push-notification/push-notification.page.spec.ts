@@ -18,6 +18,7 @@ it('says that a message was sent only when it was, and sends the rest again', as
   TestBed.configureTestingModule({ providers: [celular.provedores, servidor.provedores] });
   TestBed.inject(CargaInicialUtil).dadosGerais = {
     identificadorConta: 'acme',
+    loginId: 150,
     usuarioVendedores: [ANA, BETO],
   } as DadosGerais;
   vi.spyOn(TestBed.inject(ExternoUtil), 'checkStatusConnection').mockResolvedValue();
@@ -31,4 +32,14 @@ it('says that a message was sent only when it was, and sends the rest again', as
   await pagina['touchEnviar']();
   expect(celular.avisos.at(-1)).toContain('Mensagem enviada!');
   expect(servidor.pedidos).toHaveLength(3);
+
+  const { dadosGerais } = TestBed.inject(CargaInicialUtil);
+  const veem = [dadosGerais, { ...dadosGerais, loginId: 151 }, { ...dadosGerais, identificadorConta: 'outra' }];
+  const enviadas = veem.map(async (login) => {
+    TestBed.inject(CargaInicialUtil).dadosGerais = login;
+    const dele = TestBed.createComponent(PushNotificationPage).componentInstance;
+    await dele.ionViewWillEnter();
+    return dele['enviadas']().map(({ vendedorId }) => vendedorId);
+  });
+  expect(await Promise.all(enviadas)).toEqual([[58, 57], [], []]);
 });

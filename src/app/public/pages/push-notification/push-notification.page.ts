@@ -53,8 +53,15 @@ export class PushNotificationPage implements ViewWillEnter {
   protected readonly mensagem = signal('');
   protected readonly enviadas = signal<LogPushModel[]>([]);
 
+  /** Other logins and accounts on this device have messages of their own. */
   async ionViewWillEnter(): Promise<void> {
-    this.enviadas.set(await this.registro.le(EmStorage.LOG_PUSH_SUPERVISOR));
+    const { identificadorConta, loginId } = this.dadosGerais;
+    const doAparelho = await this.registro.le(EmStorage.LOG_PUSH_SUPERVISOR);
+    this.enviadas.set(
+      doAparelho.filter(
+        (enviada) => enviada.identificadorConta === identificadorConta && enviada.remetenteId === loginId,
+      ),
+    );
   }
 
   protected readonly touchEnviar = toque('enviar a mensagem!', async () => {
@@ -90,6 +97,7 @@ export class PushNotificationPage implements ViewWillEnter {
     return this.registro.acrescenta(EmStorage.LOG_PUSH_SUPERVISOR, {
       descricao: 'Envio Push',
       identificadorConta: this.dadosGerais.identificadorConta,
+      remetenteId: this.dadosGerais.loginId,
       tituloPush: this.titulo(),
       mensagemPush: this.mensagem(),
       vendedorId,

@@ -2,7 +2,6 @@ import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste } from '../../../../../testes/abre-banco-de-teste';
 import { CelularDeTeste } from '../../../../../testes/celular-de-teste';
 import { espera } from '../../../../../testes/espera';
-import { CargaInicialUtil, type DadosGerais } from '../../../../public/conta/carga-inicial.util';
 import { Janela } from '../../../../public/lib/zumel/janela.service';
 import { ItemPedidoTempOlRepository } from '../../../repositories/item-pedido-temp-ol.repository';
 import { PedidoTempOlRepository } from '../../../repositories/pedido-temp-ol.repository';
@@ -17,10 +16,9 @@ async function abre() {
   const respostas = () => inseridos + celular.avisos.length;
   TestBed.configureTestingModule({ providers: [celular.provedores, { provide: Janela, useValue: janela }] });
   await abreBancoDeTeste();
-  TestBed.inject(CargaInicialUtil).dadosGerais = { vendedorEscolhido: { vendedorId: 57 } } as DadosGerais;
   const insere = async (produto: { id: number; fabricanteId: number }, quantidadeInserida: number) => {
     const tela = TestBed.createComponent(NegociacaoOlComponent);
-    const pedidoTemp = { id: 4, clienteId: 5, empresaId: 1, dataPedido: '23/12/2026' };
+    const pedidoTemp = { id: 4, clienteId: 5, vendedorId: 58, empresaId: 1 };
     const entradas = { politicaOl: POLITICA, produto, pedidoTemp, quantidadeInserida, stUnitario: 1.5, estoque: 50 };
     for (const [nome, valor] of Object.entries(entradas)) tela.componentRef.setInput(nome, valor);
     await tela.whenStable();
@@ -47,7 +45,7 @@ it('keeps one basket for each supplier, and opens another once it was sent', asy
   await insere({ id: 3, fabricanteId: 9 }, 3);
   expect(await cestas.findAll()).toMatchObject([
     { statusPedido: 1 },
-    { statusPedido: 2, vendedorId: 57, clienteId: 5 },
+    { statusPedido: 2, vendedorId: 58, clienteId: 5 },
   ]);
 });
 

@@ -3,7 +3,6 @@ import { Component, computed, inject, input, linkedSignal } from '@angular/core'
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { CargaInicialUtil } from '../../../../public/conta/carga-inicial.util';
 import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
 import { CabecalhoComponent } from '../../../../public/lib/zumel/cabecalho.component';
 import { html } from '../../../../public/lib/zumel/html';
@@ -12,10 +11,10 @@ import { MessageService } from '../../../../public/lib/zumel/message.service';
 import { toque } from '../../../../public/lib/zumel/toque';
 import { EnumStatusPedido, type PedidoTempModel } from '../../../model/pedido.model';
 import type { ProdutoModel } from '../../../model/produto.model';
+import { precoNaCesta } from '../../../precos/na-cesta-ol';
 import { semEstoque } from '../../../regras/checagens-do-item';
 import { limitaAoEstoque } from '../../../regras/estoque';
 import type { Numero } from '../../../regras/numero';
-import { precoComDesconto } from '../../../regras/preco-com-desconto';
 import { ItemPedidoTempOlRepository } from '../../../repositories/item-pedido-temp-ol.repository';
 import { PedidoTempOlRepository } from '../../../repositories/pedido-temp-ol.repository';
 import type { PoliticaOl } from '../../../repositories/tabela-preco-produto-ol.repository';
@@ -40,7 +39,6 @@ import { porcento } from '../celulas';
 export class NegociacaoOlComponent {
   readonly janela = inject<Janela<boolean>>(Janela);
   private readonly flags = inject(ValidaFlagsUtil);
-  private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly messageService = inject(MessageService);
   private readonly pedidoTempOlRepository = inject(PedidoTempOlRepository);
   private readonly itemPedidoTempOlRepository = inject(ItemPedidoTempOlRepository);
@@ -53,15 +51,13 @@ export class NegociacaoOlComponent {
   readonly estoque = input<Numero>();
 
   protected readonly quantidade = linkedSignal(() => Math.trunc(this.quantidadeInserida() || 1));
-  protected readonly desconto = computed(() => {
-    const { percentualDesconto, percentualDesconto1 } = this.politicaOl();
-    return percentualDesconto || percentualDesconto1 || 0;
-  });
-  protected readonly precoVenda = computed(() =>
-    precoComDesconto(this.politicaOl().precoProduto, this.desconto(), this.flags.casasDecimais),
-  );
+  private readonly preco = computed(() => precoNaCesta(this.politicaOl(), this.flags.casasDecimais));
+  protected readonly precoVenda = computed(() => this.preco().valorLiquidoItem);
   protected readonly totalMaisSt = computed(() => (this.precoVenda() + this.stUnitario()) * this.quantidade());
-  protected readonly textoDoDesconto = computed(() => (this.desconto() ? porcento(this.desconto()) : '0,0 %'));
+  protected readonly textoDoDesconto = computed(() => {
+    const { percDescontoAplicado } = this.preco();
+    return percDescontoAplicado ? porcento(percDescontoAplicado) : '0,0 %';
+  });
 
   /** Only whole units are sold. */
   protected recalcularValores(quantidade: number | null): void {
@@ -69,7 +65,7 @@ export class NegociacaoOlComponent {
   }
 
   protected readonly touchInserirNaCesta = toque('inserir o item na cesta OL!', async () => {
-    const { quantidade1, id: tabelaPrecoId, tabelaPrecoDescricao, precoProduto } = this.politicaOl();
+    const { quantidade1, id: tabelaPrecoId, tabelaPrecoDescricao } = this.politicaOl();
     const quantidadeComprada = this.quantidade();
     const minima = Math.max(quantidade1 || 0, 1);
     if (quantidadeComprada < minima) {
@@ -81,16 +77,14 @@ export class NegociacaoOlComponent {
       return this.messageService.alertaComOk('atencao', semEstoque(estoque));
     }
     const cesta = (await this.carregarPedidoTempOl()) ?? (await this.criarPedidoTempOl());
-    const daCesta = { pedidoTempOlId: cesta.id, produtoId: this.produto().id };
-    const linha = await this.itemPedidoTempOlRepository.findOneBy(daCesta);
+    const doProduto = { pedidoTempId: cesta.pedidoTempId, produtoId: this.produto().id };
+    const linha = await this.itemPedidoTempOlRepository.findAberta(doProduto);
     await this.itemPedidoTempOlRepository.save({
       id: linha?.id,
-      ...daCesta,
-      pedidoTempId: cesta.pedidoTempId,
+      ...doProduto,
+      pedidoTempOlId: cesta.id,
       quantidadeComprada,
-      valor: precoProduto,
-      percDescontoAplicado: this.desconto(),
-      valorLiquidoItem: this.precoVenda(),
+      ...this.preco(),
       valorSt: this.stUnitario(),
       tabelaPrecoId,
       tabelaPrecoDescricao,
@@ -107,17 +101,16 @@ export class NegociacaoOlComponent {
   }
 
   private criarPedidoTempOl() {
-    const { id: pedidoTempId, clienteId, empresaId, dataPedido } = this.pedidoTemp();
+    const { id: pedidoTempId, clienteId, vendedorId, empresaId } = this.pedidoTemp();
     const { fabricanteId, nomeFabricante } = this.produto();
     return this.pedidoTempOlRepository.insert({
       pedidoTempId,
       clienteId,
+      vendedorId,
       empresaId,
-      dataPedido,
       fabricanteId,
       fabricanteNome: nomeFabricante ?? '',
       tabelaPrecoId: this.politicaOl().id,
-      vendedorId: this.cargaInicialUtil.dadosGerais.vendedorEscolhido.vendedorId,
       statusPedido: EnumStatusPedido.ABERTO,
     });
   }

@@ -1,4 +1,4 @@
-import { Component, computed, ElementRef, inject, type OnInit, signal } from '@angular/core';
+import { Component, computed, ElementRef, inject, input, type OnInit, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
@@ -7,10 +7,10 @@ import { IonSegment } from '@ionic/angular/ion-segment';
 import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { CabecalhoComponent } from '../../../../public/lib/zumel/cabecalho.component';
+import { Janela } from '../../../../public/lib/zumel/janela.service';
 import { MessageService } from '../../../../public/lib/zumel/message.service';
 import { toque } from '../../../../public/lib/zumel/toque';
 import { FalhaComponent } from '../../../../public/lista/falha.component';
-import { novoUuid } from '../../../../public/util/novo-uuid';
 import { completa, digitou, falhasDe, type NomeDe } from '../../../../public/formulario/campos/campo';
 import { CamposComponent, mostraPrimeiraFalha } from '../../../../public/formulario/campos/campos.component';
 import { MunicipiosRepository } from '../repositories/municipios.repository';
@@ -18,21 +18,19 @@ import { DiaVisitaNovoClienteRepository } from '../repositories/repositorios-sim
 import { TipoNovoClienteRepository } from '../../../repositories/repositorios-simples';
 import { BuscaCep } from '../../../../public/formulario/busca-cep';
 import { ConsultaCadastro } from '../../../pages/cadastro/consulta-cadastro';
-import { OutroCliente } from '../../../pages/cadastro/outro-cliente';
+import { type Comecado, OutroCliente } from '../../../pages/cadastro/outro-cliente';
+import { SaidaDoFormulario } from '../../../pages/cadastro/saida-do-formulario';
 import { tipoDaPessoa } from '../../../pages/cadastro/tipo-da-pessoa';
-import { type CadastroNoServidor, ZeltViewCadastroService } from '../../../pages/cadastro/zelt-view-cadastro.service';
+import { type CadastroNoServidor, chegou, ESPERA_CONEXAO } from '../../../pages/cadastro/zelt-view-cadastro.service';
 import { type DadosDaTela, type ListasDoCadastro, secoesDoCadastro, type Segmento } from './campos-do-cadastro';
 import { FormasDePagamentoComponent } from './formas-de-pagamento.component';
-import { CADASTRO_VAZIO, RascunhoDoCadastro } from './rascunho-do-cadastro';
+import { CADASTRO_VAZIO, type CadastroComecado, RascunhoDoCadastro } from './rascunho-do-cadastro';
 
 const SEGMENTOS: readonly { valor: Segmento; titulo: string }[] = [
   { valor: 'cliente', titulo: 'Cliente' },
   { valor: 'endereco', titulo: 'Endereço' },
   { valor: 'pagamento', titulo: 'Pagamento' },
 ];
-
-const RASCUNHO_GUARDADO =
-  'Sem conexão. O cadastro está guardado neste aparelho: envie de novo quando a internet voltar.';
 
 /** Registers a client for the accounts of the QUEMBO_PROTHEUS integration. The device keeps what is not sent yet. */
 @Component({
@@ -54,15 +52,19 @@ const RASCUNHO_GUARDADO =
 })
 export class CadastroClienteQuemboProtheusPage implements OnInit {
   private readonly buscaCep = inject(BuscaCep);
-  private readonly cadastroService = inject(ZeltViewCadastroService);
   private readonly consultaCadastro = inject(ConsultaCadastro);
   private readonly diaVisitaNovoClienteRepository = inject(DiaVisitaNovoClienteRepository);
   private readonly messageService = inject(MessageService);
   private readonly municipiosRepository = inject(MunicipiosRepository);
   private readonly outroCliente = inject(OutroCliente);
   private readonly rascunhoDoCadastro = inject(RascunhoDoCadastro);
+  private readonly saidaDoFormulario = inject(SaidaDoFormulario);
   private readonly tela = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly tipoNovoClienteRepository = inject(TipoNovoClienteRepository);
+  private readonly janela = inject<Janela>(Janela, { optional: true });
+
+  /** One that was put aside, by its id. */
+  readonly guardado = input<number>();
 
   protected readonly segmentos = SEGMENTOS;
   protected readonly segmentValue = signal<Segmento>('cliente');
@@ -76,8 +78,9 @@ export class CadastroClienteQuemboProtheusPage implements OnInit {
   protected readonly secoesAbertas = computed(() => this.secoes()[this.segmentValue()]);
   /** The number that the form was begun for, and what its look-up put in. */
   private achado: Partial<DadosDaTela> = {};
-  private rascunhoId?: number;
-  private chave = novoUuid();
+  private rascunhoId = 0;
+  /** What the draft holds. */
+  private gravado = '';
   /** The look-ups under way: the next step needs what they find. */
   private consultas: Promise<unknown> = Promise.resolve();
 
@@ -142,31 +145,47 @@ export class CadastroClienteQuemboProtheusPage implements OnInit {
     this.muda({ codmun: '' });
     if (!(await this.buscaMunicipio())) return this.segmentValue.set('endereco');
     await this.saveCadastroClienteTemp();
-    const formulario = { chave: this.chave, trocaChave: (nova: string) => this.trocaChave(nova) };
-    const corpo = { dadosCliente: this.registro() };
-    await this.cadastroService.enviaUmaVez('clienteProtheus', corpo, formulario, RASCUNHO_GUARDADO);
-    if (this.rascunhoId) await this.rascunhoDoCadastro.apaga(this.rascunhoId);
-    await this.getClienteCadastroTemp();
-    this.segmentValue.set('cliente');
-    await this.messageService.alertaComOk('check', 'Cadastro enviado com sucesso!');
+    const enviado = await chegou(this.rascunhoDoCadastro.envia(String(this.rascunhoId)));
+    if (!enviado) await this.rascunhoDoCadastro.poeDeLado(this.rascunhoId, true);
+    if (!this.janela) {
+      await this.getClienteCadastroTemp();
+      this.segmentValue.set('cliente');
+    }
+    await this.messageService.alertaComOk('check', enviado ? 'Cadastro enviado com sucesso!' : ESPERA_CONEXAO);
+    await this.janela?.fecha();
+  });
+
+  /** Also asked by the router. */
+  async podeSair(): Promise<boolean> {
+    if (!digitou(this.dadosCliente(), {}, ['tipoCliente', 'codmun'])) return true;
+    await this.consultas;
+    const resposta = await this.saidaDoFormulario.pergunta();
+    if (resposta === 'apaga') await this.rascunhoDoCadastro.apaga(this.rascunhoId);
+    if (resposta === 'guarda') await this.rascunhoDoCadastro.poeDeLado(this.rascunhoId);
+    return resposta !== 'fica';
+  }
+
+  protected readonly touchVoltarModal = toque('guardar o cadastro!', async () => {
+    if (await this.podeSair()) await this.janela?.fecha();
   });
 
   private async getClienteCadastroTemp(): Promise<void> {
-    const { id, chave, dadosCliente, achado } = await this.rascunhoDoCadastro.le();
+    this.mostra(await this.rascunhoDoCadastro.le(this.guardado()));
+  }
+
+  private mostra({ id, dadosCliente, achado }: CadastroComecado): void {
     this.rascunhoId = id;
-    this.chave = chave;
     this.achado = achado;
+    this.gravado = JSON.stringify([dadosCliente, achado]);
     this.dadosCliente.set({ ...dadosCliente, tipoCliente: tipoDaPessoa(dadosCliente.cpfcnpj) });
     this.tentouEnviar.set(false);
   }
 
   private async saveCadastroClienteTemp(): Promise<void> {
-    if (this.rascunhoId) await this.rascunhoDoCadastro.grava(this.rascunhoId, this.registro(), this.achado);
-  }
-
-  private async trocaChave(nova: string): Promise<void> {
-    this.chave = nova;
-    if (this.rascunhoId) await this.rascunhoDoCadastro.trocaChave(this.rascunhoId, nova);
+    const novo = JSON.stringify([this.registro(), this.achado]);
+    if (novo === this.gravado) return;
+    await this.rascunhoDoCadastro.grava(this.rascunhoId, this.registro(), this.achado);
+    this.gravado = novo;
   }
 
   private registro() {
@@ -207,13 +226,25 @@ export class CadastroClienteQuemboProtheusPage implements OnInit {
     const comecado = {
       numero: this.achado.cpfcnpj,
       nome: this.dadosCliente().razao,
-      digitou: digitou(this.dadosCliente(), this.achado, ['cpfcnpj', 'tipoCliente', 'codmun']),
+      digitou: this.digitou(),
     };
-    if (await this.outroCliente.comeca(cpfcnpj, comecado)) {
-      this.dadosCliente.set({ ...CADASTRO_VAZIO, cpfcnpj, tipoCliente: tipoDaPessoa(cpfcnpj) });
-      await this.trocaChave(novoUuid());
-    }
+    if (await this.outroCliente.comeca(cpfcnpj, comecado)) await this.comecaOutro(cpfcnpj, comecado);
     await this.getClienteCnpj(cpfcnpj);
+  }
+
+  private digitou(): boolean {
+    return digitou(this.dadosCliente(), this.achado, ['cpfcnpj', 'tipoCliente', 'codmun']);
+  }
+
+  /** What was typed for the number before waits under it. */
+  private async comecaOutro(cpfcnpj: string, { numero = '', digitou }: Comecado): Promise<void> {
+    const id = this.rascunhoId;
+    if (digitou) {
+      await this.rascunhoDoCadastro.grava(id, { ...this.registro(), cpfcnpj: numero }, this.achado);
+      await this.rascunhoDoCadastro.poeDeLado(id);
+    } else await this.rascunhoDoCadastro.apaga(id);
+    this.mostra(await this.rascunhoDoCadastro.comeca());
+    this.muda({ cpfcnpj, tipoCliente: tipoDaPessoa(cpfcnpj) });
   }
 
   /** A CPF has no look-up, but what belongs to the CNPJ before it goes. */

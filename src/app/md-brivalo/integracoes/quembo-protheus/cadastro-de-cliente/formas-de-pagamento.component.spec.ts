@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../../../testes/abre-banco-de-teste';
 import { espera } from '../../../../../testes/espera';
 import { FormasDePagamentoComponent } from './formas-de-pagamento.component';
-import { CADASTRO_VAZIO, RascunhoDoCadastro } from './rascunho-do-cadastro';
+import { CADASTRO_VAZIO } from './rascunho-do-cadastro';
 
 it('offers each term once, and drops those whose payment form is taken back', async () => {
   await abreBancoDeTeste();
@@ -37,20 +37,4 @@ it('offers each term once, and drops those whose payment form is taken back', as
     formapagamentoid: [{ id: 'B' }, { id: 'C' }],
     prazoid: [{ id: 28 }],
   });
-});
-
-it('the draft comes back as it was, under the same key, until it is deleted', async () => {
-  await abreBancoDeTeste();
-  const rascunho = TestBed.inject(RascunhoDoCadastro);
-  const { id, chave } = await rascunho.le();
-  const dadosCliente = { ...CADASTRO_VAZIO, razao: 'Farmácia São João', formapagamentoid: [{ id: '7' }] };
-  const achado = { cpfcnpj: '11.222.333/0001-81' };
-  await rascunho.grava(id, dadosCliente, achado);
-  expect(await rascunho.le()).toEqual({ id, chave, dadosCliente, achado });
-  await rascunho.trocaChave(id, 'outra');
-  expect(await rascunho.le()).toEqual({ id, chave: 'outra', dadosCliente, achado });
-  await rascunho.apaga(id);
-  const novo = await rascunho.le();
-  expect(novo.dadosCliente).toEqual(CADASTRO_VAZIO);
-  expect(novo.chave).not.toBe(chave);
 });

@@ -1,4 +1,4 @@
-import { Component, effect, ElementRef, inject, input, type OnInit, signal } from '@angular/core';
+import { Component, ElementRef, inject, input, type OnInit, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
@@ -16,18 +16,16 @@ import type { AutalizaContatoClienteDTO } from '../../../model/cadastro-cliente.
 import type { ClienteContatoModel, ClienteModel } from '../../../model/cliente.model';
 import { ClienteContatoRepository } from '../../../repositories/repositorios-simples';
 import { RascunhoDeFormulario } from '../rascunho-de-formulario';
-import { ZeltViewCadastroService } from '../zelt-view-cadastro.service';
+import { chegou, ESPERA_CONEXAO } from '../zelt-view-cadastro.service';
 import { camposDoContato, CONTATOS } from './campos-do-contato';
+import { EnvioDeContatos } from './envio-de-contatos';
 
-const TELEFONE = { tipoContato: 2, descricaoTipoContato: 'Telefone' };
-const EMAIL = { tipoContato: 6, descricaoTipoContato: 'E-mail' };
-const VALORES = [
-  ['fixo', TELEFONE],
-  ['celulara', TELEFONE],
-  ['celularb', TELEFONE],
-  ['emaila', EMAIL],
-  ['emailb', EMAIL],
-] as const;
+/** The form as the device keeps it. */
+export interface ContatosComecados {
+  contatos: AutalizaContatoClienteDTO;
+  /** Once the form is finished; nothing after a change. */
+  envio: AutalizaContatoClienteDTO | null;
+}
 
 /** Up to three contact persons of a client. */
 @Component({
@@ -46,8 +44,8 @@ const VALORES = [
   ],
 })
 export class AtualizaContatoClientePage implements OnInit {
-  private readonly cadastroService = inject(ZeltViewCadastroService);
   private readonly clienteContatoRepository = inject(ClienteContatoRepository);
+  private readonly envioDeContatos = inject(EnvioDeContatos);
   private readonly messageService = inject(MessageService);
   private readonly tela = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly janela = inject<Janela>(Janela, { optional: true });
@@ -59,14 +57,7 @@ export class AtualizaContatoClientePage implements OnInit {
   protected readonly clienteContatoUpdate = signal<AutalizaContatoClienteDTO>({});
   protected readonly clienteContato = signal<ClienteContatoModel[]>([]);
   protected readonly tentouEnviar = signal(false);
-  protected readonly rascunho = new RascunhoDeFormulario<{ contatos: AutalizaContatoClienteDTO }>();
-
-  constructor() {
-    effect(() => {
-      const contatos = this.clienteContatoUpdate();
-      if (this.digitou()) void this.rascunho.guarda({ contatos });
-    });
-  }
+  protected readonly rascunho = new RascunhoDeFormulario<ContatosComecados>();
 
   async ngOnInit(): Promise<void> {
     try {
@@ -78,16 +69,28 @@ export class AtualizaContatoClientePage implements OnInit {
     }
   }
 
+  protected muda(contatos: AutalizaContatoClienteDTO): void {
+    this.clienteContatoUpdate.set(contatos);
+    void this.rascunho.guarda({ contatos, envio: null });
+  }
+
   protected async touchVoltarModal(): Promise<void> {
-    if (!this.digitou() || (await this.rascunho.desiste())) await this.janela?.fecha();
+    if (!this.digitou()) await this.rascunho.apaga();
+    else if (!(await this.rascunho.podeSair())) return;
+    await this.janela?.fecha();
   }
 
   protected readonly touchEnviar = toque('enviar os contatos!', async () => {
     if (!this.validaFormulario()) return;
-    await this.cadastroService.enviaContatos(this.clienteContatoUpdate());
-    await this.rascunho.apaga();
-    for (const contato of this.contatosNovos()) await this.insereRegistroNoBanco(contato);
-    await this.messageService.usaToast('Contatos enviados!', 'success');
+    const envio = this.clienteContatoUpdate();
+    if (await chegou(this.envioDeContatos.envia(envio))) {
+      await this.rascunho.apaga();
+      await this.messageService.usaToast('Contatos enviados!', 'success');
+    } else {
+      await this.rascunho.grava({ contatos: envio, envio });
+      await this.envioDeContatos.anota(envio);
+      await this.messageService.alertaComOk('check', ESPERA_CONEXAO);
+    }
     await this.janela?.fecha();
   });
 
@@ -106,24 +109,5 @@ export class AtualizaContatoClientePage implements OnInit {
     this.segmentValue.set('contato1');
     mostraPrimeiraFalha(this.tela);
     return false;
-  }
-
-  async insereRegistroNoBanco(novoContato: Partial<ClienteContatoModel>): Promise<void> {
-    await this.clienteContatoRepository.save(novoContato);
-  }
-
-  /** The values sent, as the next download brings them; until then the order header finds them too. */
-  private contatosNovos(): Partial<ClienteContatoModel>[] {
-    const enviado = this.clienteContatoUpdate();
-    const conhecidos = new Set(this.clienteContato().map(({ contato }) => contato));
-    return CONTATOS.flatMap((n) =>
-      VALORES.map(([campo, tipo]) => ({
-        ...tipo,
-        clienteId: this.cliente().id,
-        principal: 0,
-        contato: enviado[`${campo}${n}`] ?? '',
-        responsavelContato: enviado[`nome${n}`] ?? '',
-      })),
-    ).filter(({ contato }) => contato && !conhecidos.has(contato));
   }
 }

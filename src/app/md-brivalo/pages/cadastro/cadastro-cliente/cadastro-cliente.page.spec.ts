@@ -1,3 +1,4 @@
+import type { HttpRequest } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste } from '../../../../../testes/abre-banco-de-teste';
 import { ServidorFalso } from '../../../../../testes/servidor-falso';
@@ -7,12 +8,13 @@ import { MessageService } from '../../../../public/lib/zumel/message.service';
 import { RascunhoFormularioRepository } from '../../../repositories/rascunho-formulario.repository';
 import { ConsultaCadastro } from '../consulta-cadastro';
 import type { CadastroNoServidor } from '../zelt-view-cadastro.service';
+import { FormulariosGuardados } from '../guardados/formularios-guardados';
 import { CadastroClientePage } from './cadastro-cliente.page';
 
 const CADASTROS: Record<string, string> = { '11.222.333/0001-81': 'PRIMEIRA LTDA', '44.555.666/0001-81': 'OUTRA LTDA' };
 
-async function liga() {
-  TestBed.configureTestingModule({ providers: [new ServidorFalso({}).provedores] });
+async function liga(servidor = new ServidorFalso({})) {
+  TestBed.configureTestingModule({ providers: [servidor.provedores] });
   await abreBancoDeTeste();
   const dadosGerais = { vendedorEscolhido: { vendedorId: 57, vendedorNome: 'MARINA' } };
   TestBed.inject(CargaInicialUtil).dadosGerais = dadosGerais as DadosGerais;
@@ -66,6 +68,36 @@ it.each([
   await digita('CPF', '44.555.666/0001-81');
   await mostra('OUTRA LTDA');
   expect(campos().map(({ value }) => value)).not.toContain('ana@primeira.com');
+  // The first one waits under its own number.
+  const guardados = await TestBed.inject(FormulariosGuardados).lista();
+  expect(guardados.map(({ nome, detalhe }) => `${nome}: ${detalhe}`)).toContain(
+    `PRIMEIRA LTDA: ${cliente ? 'Atualização' : 'Cadastro'} · 11.222.333/0001-81 · falta terminar`,
+  );
+});
+
+it('what was finished without a connection waits, and leaves as it stood, once', async () => {
+  const chaves: unknown[] = [];
+  let perde = true;
+  const servidor = new ServidorFalso({
+    'POST http://fabricante.test/api/cadastro/cliente': ({ headers, body }: HttpRequest<FormData>) => {
+      chaves.push([headers.get('Idempotency-Key'), body!.get('cadastro')]);
+      return perde ? 0 : { id: 1 };
+    },
+  });
+  await liga(servidor);
+  const aviso = vi.spyOn(TestBed.inject(MessageService), 'alertaComOk').mockResolvedValue();
+  const { digita, envia } = await abre({ razaoSocial: 'PRIMEIRA LTDA', fantasia: '' });
+  await digita('Nome do comprador', 'Ana');
+  await digita('Telefone do comprador', '(41) 99988-7766');
+  envia();
+  await espera(() => expect(String(aviso.mock.lastCall?.[1])).toContain('Guardado neste aparelho!'));
+  const guardados = TestBed.inject(FormulariosGuardados);
+  const [{ id, pronto }] = await guardados.lista();
+  expect(pronto).toBe(true);
+  perde = false;
+  await guardados.envia(id);
+  expect(chaves).toEqual([chaves[0], chaves[0]]);
+  expect(await guardados.lista()).toEqual([]);
 });
 
 it('what found the device busy is kept before it is sent: the answer may get lost, and the app end', async () => {

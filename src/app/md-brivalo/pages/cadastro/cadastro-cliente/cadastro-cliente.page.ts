@@ -24,35 +24,35 @@ import {
 } from '../../../../public/formulario/campos/campo';
 import { CamposComponent, mostraPrimeiraFalha } from '../../../../public/formulario/campos/campos.component';
 import { FotosComponent } from '../../../../public/formulario/fotos/fotos.component';
-import type { CadastroClienteDTO, CadastroFileClienteDTO } from '../../../model/cadastro-cliente.dto';
+import type { CadastroClienteDTO } from '../../../model/cadastro-cliente.dto';
 import type { ClienteModel } from '../../../model/cliente.model';
 import { BuscaCep } from '../../../../public/formulario/busca-cep';
 import { ConsultaCadastro } from '../consulta-cadastro';
 import { OutroCliente } from '../outro-cliente';
 import { RascunhoDeFormulario } from '../rascunho-de-formulario';
 import { tipoDaPessoa } from '../tipo-da-pessoa';
-import { type CadastroNoServidor, ZeltViewCadastroService } from '../zelt-view-cadastro.service';
+import {
+  type CadastroNoServidor,
+  chegou,
+  ESPERA_CONEXAO,
+  ZeltViewCadastroService,
+} from '../zelt-view-cadastro.service';
 import { BuscaListas } from './busca-listas';
 import {
+  arquivosDe,
   ATUALIZACAO,
+  type CadastroComecado,
   cadastroNovo,
   type DadosDoCadastro,
   type Documento,
   DOCUMENTOS,
+  type Imagens,
   type ListasDoCadastro,
   OUTRA_REDE,
 } from './campos-do-cadastro';
 
-type Imagens = Partial<Record<Documento['codigo'], readonly string[]>>;
-
-interface Rascunho extends Imagens {
-  dados: DadosDoCadastro;
-  observacao: string;
-  existe: boolean;
-  /** What the form is sent under, however often it takes. */
-  chave: string;
-  achado: Partial<DadosDoCadastro>;
-}
+/** The form that the menu opens. */
+const NOVO = 'cadastro novo';
 
 const SEM_LISTAS: ListasDoCadastro = { vendedores: [], ramosDeAtividades: [], redes: [], estabelecimentos: [] };
 
@@ -75,6 +75,9 @@ export class CadastroClientePage implements OnInit, ViewWillEnter, ViewDidLeave 
   private readonly eu = inject(CargaInicialUtil).dadosGerais.vendedorEscolhido;
 
   readonly cliente = input<Pick<ClienteModel, 'cpfCnpj' | 'razaoSocial' | 'fantasia'>>();
+
+  /** A draft that waits on the device, by its name. */
+  readonly guardado = input<string>();
 
   protected readonly tamanhoMaximoObservacao = 150;
   protected readonly origemDasFotos = Capacitor.isNativePlatform() ? 'camera ou galeria' : 'arquivo';
@@ -101,7 +104,7 @@ export class CadastroClientePage implements OnInit, ViewWillEnter, ViewDidLeave 
   private consultas: Promise<unknown> = Promise.resolve();
   private readonly mudou = signal(false);
   private readonly chave = signal(novoUuid());
-  protected readonly rascunho = new RascunhoDeFormulario<Rascunho>();
+  protected readonly rascunho = new RascunhoDeFormulario<CadastroComecado>();
 
   constructor() {
     effect(() => {
@@ -120,7 +123,7 @@ export class CadastroClientePage implements OnInit, ViewWillEnter, ViewDidLeave 
     this.preencheCliente();
     try {
       const rascunho = await this.rascunho.abre(this.nome());
-      const { dados, observacao = '', existe = false, chave, achado = {}, ...imagens } = rascunho;
+      const { dados, observacao = '', existe = false, chave, achado = {}, envio: _, ...imagens } = rascunho;
       if (!dados || !chave) return;
       this.dados.set(dados);
       this.observacao.set(observacao);
@@ -137,7 +140,8 @@ export class CadastroClientePage implements OnInit, ViewWillEnter, ViewDidLeave 
   }
 
   private nome(): string {
-    return `cadastro ${this.cliente()?.cpfCnpj ?? 'novo'}`;
+    const cliente = this.cliente();
+    return this.guardado() ?? (cliente ? `cadastro ${cliente.cpfCnpj}` : NOVO);
   }
 
   private preencheCliente(): void {
@@ -160,7 +164,9 @@ export class CadastroClientePage implements OnInit, ViewWillEnter, ViewDidLeave 
 
   /** Also asked by the router. */
   async podeSair(): Promise<boolean> {
-    return !this.mudou() || this.rascunho.desiste();
+    if (this.mudou() && !(await this.rascunho.podeSair({ deLado: this.nome() === NOVO }))) return false;
+    this.mudou.set(false);
+    return true;
   }
 
   protected async touchVoltarModal(): Promise<void> {
@@ -168,8 +174,14 @@ export class CadastroClientePage implements OnInit, ViewWillEnter, ViewDidLeave 
   }
 
   protected muda(dados: DadosDoCadastro): void {
-    this.mudou.set(true);
+    this.mexeu();
     this.dados.set(dados);
+  }
+
+  /** What was finished has to be finished anew. */
+  private mexeu(): void {
+    this.mudou.set(true);
+    void this.rascunho.guarda({ envio: null });
   }
 
   protected confirma(nome: NomeDe<DadosDoCadastro>): void {
@@ -183,7 +195,11 @@ export class CadastroClientePage implements OnInit, ViewWillEnter, ViewDidLeave 
     const comecado = { numero: this.achado().cpfCnpj, nome, digitou: this.digitou() };
     this.dados.update((dados) => ({ ...dados, tipoCliente: tipoDaPessoa(cpfCnpj, dados.tipoCliente) }));
     if (await this.outroCliente.comeca(cpfCnpj, comecado)) {
-      await this.rascunho.apaga();
+      // What was typed for the number before waits under it.
+      const { numero = '', digitou } = comecado;
+      const dados = { ...this.dados(), cpfCnpj: numero, tipoCliente: tipoDaPessoa(numero) };
+      if (digitou) await this.rascunho.poeDeLado({ dados });
+      else await this.rascunho.apaga();
       this.recomeca();
       this.dados.update((dados) => ({ ...dados, cpfCnpj }));
       this.mudou.set(true);
@@ -225,12 +241,12 @@ export class CadastroClientePage implements OnInit, ViewWillEnter, ViewDidLeave 
     const limpo = texto.slice(0, this.tamanhoMaximoObservacao - 1).replace(/[^\p{L}\p{N}\p{P}\p{Z}]/gu, '');
     campo.value = limpo;
     this.observacao.set(limpo);
-    this.mudou.set(true);
+    this.mexeu();
     if (!cabe) await this.messageService.usaToast(`Número máximo de caracteres é ${this.tamanhoMaximoObservacao}!`);
   }
 
   protected guardaImagens(codigo: Documento['codigo'], imagens: readonly string[]): void {
-    this.mudou.set(true);
+    this.mexeu();
     this.imagens.update((todas) => ({ ...todas, [codigo]: imagens }));
     void this.rascunho.guarda({ [codigo]: imagens });
   }
@@ -243,20 +259,25 @@ export class CadastroClientePage implements OnInit, ViewWillEnter, ViewDidLeave 
     if (!this.existe() && !(await this.aceitaSemFotos())) return;
     // Whatever found the device busy while it was typed: the answer may get lost, and the app end.
     await this.rascunho.guarda({});
-    await this.cadastroService.enviaCadastro(this.cadastro(campos), await this.arquivos(), {
-      chave: this.chave(),
-      trocaChave: (chave) => {
-        this.chave.set(chave);
-        return this.rascunho.guarda({ chave });
-      },
-    });
+    const envio = this.cadastro(campos);
+    const arquivos = arquivosDe({ dados: this.dados(), existe: this.existe(), ...this.imagens() });
+    const enviado = await chegou(
+      this.cadastroService.enviaCadastro(envio, arquivos, {
+        chave: this.chave(),
+        trocaChave: (chave) => {
+          this.chave.set(chave);
+          return this.rascunho.guarda({ chave });
+        },
+      }),
+    );
+    if (enviado) await this.rascunho.apaga();
+    else await (this.nome() === NOVO ? this.rascunho.poeDeLado({ envio }) : this.rascunho.grava({ envio }));
     this.mudou.set(false);
-    await this.rascunho.apaga();
     if (!this.janela) {
       this.recomeca();
       await this.tela.querySelector('ion-content')?.scrollToTop();
     }
-    await this.messageService.alertaComOk('check', 'Cadastro enviado com sucesso!');
+    await this.messageService.alertaComOk('check', enviado ? 'Cadastro enviado com sucesso!' : ESPERA_CONEXAO);
     await this.janela?.fecha();
   });
 
@@ -275,15 +296,6 @@ export class CadastroClientePage implements OnInit, ViewWillEnter, ViewDidLeave 
     if (this.existe()) return cadastro;
     const descricaoRede = this.outraRede() ? cadastro.descricaoRede : selectRedeCliente;
     return { ...cadastro, descricaoRede, comentarios: this.observacao(), responsavel: this.dados().responsavel };
-  }
-
-  private async arquivos(): Promise<CadastroFileClienteDTO> {
-    const arquivos: CadastroFileClienteDTO = {};
-    for (const { codigo, arquivo } of this.existe() ? [] : this.documentos()) {
-      const imagens = this.imagens()[codigo] ?? [];
-      arquivos[arquivo] = await Promise.all(imagens.map((i) => this.base64ImgUtil.b64toBlob(i, 'image/png')));
-    }
-    return arquivos;
   }
 
   private recomeca(): void {

@@ -1,3 +1,4 @@
+import { blobDe } from '../../../../public/aparelho/base64';
 import type { Campo, Secao } from '../../../../public/formulario/campos/campo';
 import type { CadastroClienteDTO, CadastroFileClienteDTO } from '../../../model/cadastro-cliente.dto';
 
@@ -111,6 +112,21 @@ export interface Documento {
   limite: number;
 }
 
+export type Imagens = Partial<Record<Documento['codigo'], readonly string[]>>;
+
+/** The form as the device keeps it. */
+export interface CadastroComecado extends Imagens {
+  dados: DadosDoCadastro;
+  observacao: string;
+  /** The account knows the client. */
+  existe: boolean;
+  /** What the form is sent under, however often it takes. */
+  chave: string;
+  achado: Partial<DadosDoCadastro>;
+  /** What is sent, once the form is finished; nothing after a change. */
+  envio: Partial<CadastroClienteDTO> | null;
+}
+
 /** What a person and a company have to show. */
 export const DOCUMENTOS: Record<string, readonly Documento[] | undefined> = {
   'Pessoa Fisica': [
@@ -123,3 +139,11 @@ export const DOCUMENTOS: Record<string, readonly Documento[] | undefined> = {
     { codigo: 'OUTROS', rotulo: 'Outros documentos', arquivo: 'outros', limite: Infinity },
   ],
 };
+
+/** The pictures as they are sent. Of a client whom the account knows there are none. */
+export function arquivosDe({ dados, existe, ...imagens }: Partial<CadastroComecado>): CadastroFileClienteDTO {
+  const documentos = (!existe && DOCUMENTOS[dados?.tipoCliente ?? '']) || [];
+  return Object.fromEntries(
+    documentos.map(({ codigo, arquivo }) => [arquivo, (imagens[codigo] ?? []).map((i) => blobDe(i, 'image/png'))]),
+  );
+}

@@ -148,8 +148,12 @@ export class CondicoesDoCliente {
     return tiposOperacao;
   }
 
-  /** Of these, those that a company part may have. */
-  private tiposDaParte(parte: ParteEscolhida, opcoes: OpcoesDoPedido, codigoPrazo: number | undefined) {
+  /** Of these, those that a company part may begin with. */
+  protected tiposIniciais(
+    parte: ParteEscolhida,
+    opcoes: OpcoesDoPedido,
+    codigoPrazo: number | undefined,
+  ): readonly TipoOferecido[] {
     const doPacote = this.tipoDoPacote(parte, opcoes);
     return doPacote ? [doPacote] : this.tiposDeOperacao(opcoes, codigoPrazo);
   }
@@ -176,22 +180,28 @@ export class CondicoesDoCliente {
       partesAbertas(partes, opcoes).map(async (parte, n) => {
         if (!parte.empresaId) return parte;
         const doEstado = n === 0 ? await this.tipoDoEstado(parte, cliente) : undefined;
-        return {
-          ...parte,
-          ...colunasDoTipo(this.tipoDaParte(parte, this.tiposDaParte(parte, opcoes, codigoPrazo), doEstado)),
-        };
+        return this.comTipo(parte, opcoes, codigoPrazo, doEstado);
       }),
     );
   }
 
-  /** The operation type of a part whose company or client has changed: the one chosen before, else the account's own. */
-  private tipoDaParte(parte: ParteEscolhida, tipos: readonly TipoOferecido[], doEstado: string | undefined) {
+  /**
+   * A part whose client, company or price table has changed, with its operation type: the one chosen before, else the
+   * account's own.
+   */
+  comTipo(
+    parte: ParteEscolhida,
+    opcoes: OpcoesDoPedido,
+    codigoPrazo: number | undefined,
+    doEstado?: string,
+  ): ParteEscolhida {
+    const tipos = this.tiposIniciais(parte, opcoes, codigoPrazo);
     const codigos = [doEstado, parte.tipoOperacaoIdStr];
     const [escolhido] = codigos.flatMap((codigo) => tipos.find((tipo) => tipo.codigo === codigo) ?? []);
     // Where the state should have told, the first of several would be a guess.
     const porEstado = this.integracaoDaConta.atual.tipoOperacao === 'estado';
     const unico = porEstado && tipos.length > 1 ? undefined : tipos.at(0);
-    return escolhido ?? tipos.find(({ padrao }) => padrao) ?? unico;
+    return { ...parte, ...colunasDoTipo(escolhido ?? tipos.find(({ padrao }) => padrao) ?? unico) };
   }
 
   /** Others sell into each state with one type. */

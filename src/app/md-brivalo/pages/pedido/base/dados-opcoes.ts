@@ -1,6 +1,7 @@
 import type { ClienteTipoVendaModel, EmpresaModel } from '../../../model/cliente.model';
 import type { TipoOperacaoModel } from '../../../model/pedido.model';
 import type { TabelaPrecoModel } from '../../../model/produto.model';
+import type { TipoComPrazo } from '../../../repositories/prazo.repository';
 import { SEM_PRAZO } from '../../../regras/prazos';
 import type { ParteEscolhida } from './detalhe-pedido.page';
 
@@ -13,6 +14,8 @@ export interface OpcoesDoPedido {
   /** Missing or empty where all clients have the same. */
   tiposDoCliente?: readonly TipoOferecido[];
   tiposVenda: readonly ClienteTipoVendaModel[];
+  /** Where terms belong to operation types: the types that each price table has terms for. */
+  tiposComPrazo?: readonly TipoComPrazo[];
 }
 
 export const SEM_OPCOES: OpcoesDoPedido = { unidades: [], tabelasPreco: new Map(), tiposOperacao: [], tiposVenda: [] };

@@ -1,4 +1,14 @@
-import { computed, Directive, inject, input, linkedSignal, type OnInit, signal, type Type } from '@angular/core';
+import {
+  computed,
+  Directive,
+  inject,
+  input,
+  linkedSignal,
+  type OnInit,
+  resource,
+  signal,
+  type Type,
+} from '@angular/core';
 import { CargaInicialUtil } from '../../../../public/conta/carga-inicial.util';
 import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
 import { html } from '../../../../public/lib/zumel/html';
@@ -13,8 +23,10 @@ import {
   type PrazoModel,
   type TipoOperacaoModel,
 } from '../../../model/pedido.model';
+import { permissao } from '../../../regras/permissoes-do-pedido';
 import { promocaoFechada } from '../../../regras/promocao';
 import { ClienteRepository } from '../../../repositories/cliente.repository';
+import { PrazoRepository } from '../../../repositories/prazo.repository';
 import { ClienteEmpresaRepository } from '../../../repositories/repositorios-simples';
 import { VendedorRepository } from '../../../repositories/vendedor.repository';
 import { AtualizaCliente } from '../../cadastro/atualiza-cliente';
@@ -49,6 +61,7 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
   protected readonly condicoes = this.detalhesPedido.condicoes;
   private readonly clienteRepository = inject(ClienteRepository);
   private readonly clienteEmpresaRepository = inject(ClienteEmpresaRepository);
+  private readonly prazoRepository = inject(PrazoRepository);
   private readonly vendedorRepository = inject(VendedorRepository);
 
   /** The client of a new order, when he was known before. */
@@ -88,7 +101,13 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     const tabela = this.opcoes()
       .tabelasPreco.get(empresaId)
       ?.find(({ id }) => id === tabelaPrecoId);
-    return Math.max(tabela?.valorMinimoPedido ?? 0, this.prazo()?.valorMinimoPrazo ?? 0);
+    const prazo = this.prazoDoPagamento.value() ?? this.prazo();
+    return Math.max(tabela?.valorMinimoPedido ?? 0, prazo?.valorMinimoPrazo ?? 0);
+  });
+  /** The totals tab may have another term than the header. */
+  private readonly prazoDoPagamento = resource({
+    params: () => this.partes().at(0)?.codigoPrazo || undefined,
+    loader: ({ params: id }) => this.prazoRepository.findOne(id),
   });
   readonly prazo = computed(() =>
     this.prazosUnicos().find(({ codigoPrazo }) => codigoPrazo === this.pedidoTemp()?.codigoPrazo),
@@ -125,9 +144,17 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
   readonly touchAbrirListaCliente = toque('escolher o cliente!', () => this.escolherCliente());
 
   protected async escolherCliente(): Promise<void> {
+    const recusa = this.recusaOutroCliente();
+    if (recusa) return this.messageService.alertaComOk('atencao', recusa);
     this.limpaDadosClienteSelecionado();
     const escolhido = await this.escolheClientes.um(this.pedidoTemp()?.vendedorId);
     if (escolhido) await this.touchCarregarDadosCliente(escolhido.id);
+  }
+
+  /** Why the order has to stay with its client. */
+  private recusaOutroCliente(): string | undefined {
+    const pedido = this.pedidoTemp();
+    return pedido && permissao(pedido, 'trocarCliente').recusa;
   }
 
   /** Takes a client for the order, unless a check or the seller refuses him. */
@@ -208,6 +235,15 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     return nenhuma ? 'Nenhum estabelecimento vende para este cliente.' : undefined;
   }
 
+  /** What has to be known about the price table of a part. */
+  avisoDaTabela({ id, empresaId = 0, tabelaPrecoId }: ParteEscolhida): string | undefined {
+    if (!this.opcoes().tabelasPreco.get(empresaId)?.length) return 'Este cliente não tem tabela de preço aqui.';
+    const deOutra = this.pedidoUtil
+      .produtosInseridosPedido()
+      .some((item) => item.pedidoTempMultiempresaId === id && item.tabelaPrecoId !== tabelaPrecoId);
+    return deOutra ? 'Os itens do pedido ficam na tabela em que entraram.' : undefined;
+  }
+
   /** What a part may choose from. A second part without lines gives way to the first. */
   unidadesDaParte(n: number): EmpresaModel[] {
     const tomadas = this.partes().filter((parte, i) => i !== n && (i === 0 || this.comItens(parte)));
@@ -284,7 +320,7 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     const atendem = cliente ? await this.clienteRepository.findVendedores(cliente.id) : [];
     const atende = !atendem.length || atendem.includes(vendedorId);
     const nome = this.listaDeVendedores().find(({ id }) => id === vendedorId)?.nome ?? '';
-    const outroCliente = !atende && (await this.querOutroCliente(nome));
+    const outroCliente = !atende && !this.recusaOutroCliente() && (await this.querOutroCliente(nome));
     const semDireito = await this.pedidoUtil.semDireito(this.doCabecalho({ vendedorId }), this.partes());
     if (!(await this.aceiteDoCliente.tiraSemDireito(html`<b>${nome}</b> não pode vender`, semDireito))) return;
     await this.salvarPedidoTemp({ vendedorId });
@@ -335,9 +371,8 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     const parte = this.partes()[n];
     const tabelas = this.opcoes().tabelasPreco.get(parte.empresaId ?? 0);
     const tabela = tabelas?.find(({ id }) => id === tabelaPrecoId);
-    const escolhida = comTabela(parte, tabela);
-    const doPacote = this.condicoes.tipoDoPacote(escolhida, this.opcoes());
-    return this.salvarPartes(this.com(n, { ...escolhida, ...(doPacote && colunasDoTipo(doPacote)) }));
+    const escolhida = this.condicoes.comTipo(comTabela(parte, tabela), this.opcoes(), this.prazo()?.codigoPrazo);
+    return this.salvarPartes(this.com(n, escolhida));
   }
 
   readonly preenchendoIdListaTipoOp = toque('escolher o tipo de operação!', (n: number, codigo: string) =>

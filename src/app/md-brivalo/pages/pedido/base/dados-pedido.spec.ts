@@ -1,11 +1,13 @@
 import { TestBed } from '@angular/core/testing';
 import { abreAbaDoPedido } from '../../../../../testes/abre-aba-do-pedido';
 import { insere } from '../../../../../testes/abre-banco-de-teste';
+import { espera } from '../../../../../testes/espera';
 import { VisitaDoPedido } from '../../../../md-agenda/util/visita-do-pedido';
 import { CargaInicialUtil } from '../../../../public/conta/carga-inicial.util';
 import type { FlagsDaConta } from '../../../../public/conta/flags-da-conta';
 import { SQLiteBrivaloProvider } from '../../../../public/providers/sqlite-brivalo.provider';
 import type { VendedorModel } from '../../../model/cliente.model';
+import { PedidoTempRepository } from '../../../repositories/pedido-temp.repository';
 import { DadosPage } from './paginas';
 import { RastreamentoPedidoTempUtil } from './rastreamento-pedido-temp.util';
 
@@ -199,6 +201,57 @@ describe('DadosPage', () => {
       expect(host.partes()).toMatchObject([{ tabelaPrecoId: tabela, tipoOperacaoIdStr: '6' }]);
     }
   });
+
+  it('begins with an operation type that the price table has terms for, where terms belong to types', async () => {
+    const { aba, host } = await abre({ usaRegraPadraoZendara: false }, [], 'IVRA');
+    await insere('tipo_operacao', { id: 2, codigo: '6', descricao: 'Venda futura' });
+    const daTabela = { codigoPrazo: 7, empresaId: 1, quantidadeParcela: 1 };
+    await insere(
+      'prazo',
+      { ...daTabela, id: 2, tabelaPrecoId: 10, tipoOperacao: 1 },
+      { ...daTabela, id: 3, tabelaPrecoId: 11, tipoOperacao: 2 },
+    );
+    await aba.touchCarregarDadosCliente(5);
+    await aba.selecionaTabelaPreco(0, 1);
+    const tipos = [];
+    for (const tabela of [10, 11]) {
+      await aba.completarDadosUnidTabPrecoSelecionada(0, tabela);
+      tipos.push(host.partes()[0].tipoOperacaoDescricaoStr);
+    }
+    expect(tipos).toEqual(['Venda', 'Venda futura']);
+    expect(aba.tiposDaParte(host.partes()[0], 0)).toHaveLength(2);
+  });
+
+  it('says that lines keep their price table, and which minimum the order has', async () => {
+    const { aba, host, pedidoUtil } = await abre();
+    await muda('UPDATE prazo SET valorMinimoPrazo = 1500');
+    await insere('prazo', { id: 2, codigoPrazo: 7, descricao: '7 dias', tipoPrazo: 'V', valorMinimoPrazo: 300 });
+    await aba.touchCarregarDadosCliente(5);
+    await aba.selecionaTabelaPreco(0, 1);
+    await aba.completarDadosUnidTabPrecoSelecionada(0, 10);
+    await aba.touchPrazo(28);
+    const linha = { pedidoTempId: 1, pedidoTempMultiempresaId: 1, empresaId: 1, tabelaPrecoId: 10, produtoId: 1 };
+    await insere('item_pedido_temp', linha);
+    await pedidoUtil.atualizarCabecalhoPedidoTemp();
+    const aviso = () => aba.avisoDaTabela(host.partes()[0]);
+    expect([aviso(), aba.valorMinPrazo()]).toEqual([undefined, 1500]);
+    await aba.completarDadosUnidTabPrecoSelecionada(0, 11);
+    expect(aviso()).toBe('Os itens do pedido ficam na tabela em que entraram.');
+    await pedidoUtil.finalizarPedido([], { partes: [{ codigoPrazo: 2, prazoDescricaoStr: '7 dias' }] });
+    await espera(() => expect(aba.valorMinPrazo()).toBe(300));
+  });
+
+  it.each([{ cotacao: 1 }, { valorCobrado: 99.9 }, { valorPago: 99.9 }])(
+    'keeps the client of an order that he may answer or pay: %j',
+    async (comEle) => {
+      const { aba, celular, pedidoUtil } = await abre();
+      await aba.touchCarregarDadosCliente(5);
+      await aba.selecionaTabelaPreco(0, 1);
+      await pedidoUtil.passoDoEnvio(1, () => TestBed.inject(PedidoTempRepository).update({ id: 1, ...comEle }));
+      await aba.touchAbrirListaCliente();
+      expect([celular.avisos, aba.cliente()?.id]).toEqual([[expect.stringContaining('já foi ao cliente')], 5]);
+    },
+  );
 
   it.each([
     { consideraTipoCobrancaCliente: false, statusPedido: 0 },

@@ -229,10 +229,12 @@ export class DetalhePedidoPage implements OnInit, OnDestroy {
 
   /** Who may not see what an order earns in figures has their colours. */
   private async isExibeValorRentabilidade(): Promise<void> {
-    const vendedor = this.v.rentabilidadePorVendedor ? await this.vendedorRepository.findFirst() : undefined;
-    const exibe = this.v.rentabilidadePorVendedor
-      ? vendedor?.visualizaPerformance === 1
-      : this.validaFlagsUtil.exibeValorRentabilidade;
-    this.pedidoUtil.exibeValorRentabilidade.set(exibe);
+    const { exibeValorRentabilidade } = this.validaFlagsUtil;
+    const comDireito = this.v.rentabilidadePorVendedor
+      ? await this.vendedorRepository.findAllBy({ visualizaPerformance: 1 })
+      : undefined;
+    this.pedidoUtil.veemRentabilidade.set((vendedorId) =>
+      comDireito ? comDireito.some(({ id }) => id === vendedorId) : exibeValorRentabilidade,
+    );
   }
 }

@@ -63,6 +63,8 @@ async function comProdutos(emTipoIntegracao = 'PC_SISTEMAS') {
 describe('CestaOl', () => {
   it('keeps a term for each supplier, who is offered those of the company', async () => {
     const { banco, cesta, de } = await comProdutos();
+    await banco.executeSql('UPDATE item_pedido_temp_ol SET quantidadeComprada = 15');
+    await cesta.carrega();
     expect(de(40).prazos.map(({ descricao }) => descricao)).toEqual(['28 dias', '30/60 dias']);
     await cesta.setPrazoPedidoOl(de(40), de(40).prazos[0]);
     await cesta.setPrazoPedidoOl(de(40), de(40).prazos[1]);
@@ -70,6 +72,22 @@ describe('CestaOl', () => {
     expect(await banco.findGeneric('SELECT fabricanteId, codigoPrazo FROM PRAZOS_OL_TEMP')).toEqual([
       { fabricanteId: 40, codigoPrazo: '60' },
     ]);
+  });
+
+  it('offers a supplier only terms whose instalments his policy takes, and lets no basket leave without any', async () => {
+    const { banco, celular, cesta, de } = await comProdutos();
+    const comQuantidade = async (quantidade: number) => {
+      await banco.executeSql(`UPDATE item_pedido_temp_ol SET quantidadeComprada = ${quantidade} WHERE produtoId = 5`);
+      await cesta.carrega();
+      return de(40).prazos.map(({ codigoPrazo }) => codigoPrazo);
+    };
+    await banco.executeSql('UPDATE COND_OL SET valorMinimoParcela = 90 WHERE id = 1');
+    expect([await comQuantidade(18), await comQuantidade(17)]).toEqual([[28, 60], [28]]);
+    await banco.executeSql('DELETE FROM PRAZO_OL WHERE codigoPrazo = 28');
+    expect(await comQuantidade(17)).toEqual([]);
+    cesta.setExportPedidoOL(de(40));
+    await cesta.getPedidoOlPdf();
+    expect(celular.avisos).toEqual([expect.stringMatching(/OL Norte<.*180,00/)]);
   });
 
   it('writes the marked suppliers to a file once they reach their minimums, each at its own term', async () => {

@@ -4,18 +4,19 @@ import { html } from '../../../../public/lib/zumel/html';
 import { MessageService } from '../../../../public/lib/zumel/message.service';
 import { toque } from '../../../../public/lib/zumel/toque';
 import { agrupaPor } from '../../../../public/util/agrupa-por';
+import { DateUtil } from '../../../../public/util/date.util';
 import { Fila } from '../../../../public/util/fila';
 import { reais } from '../../../../public/util/reais';
 import { PdfFileUtil } from '../../../documentos/pdf-file.util';
 import { PlanilhaUtil } from '../../../documentos/planilha.util';
-import { EnvioDaCestaOl } from '../../../envio/envio-da-cesta-ol';
+import { diaDaCesta, EnvioDaCestaOl } from '../../../envio/envio-da-cesta-ol';
+import { cestasIncertas } from '../../../envio/textos-do-envio';
 import { IntegracaoDaConta } from '../../../integracoes/integracao-da-conta';
 import type { LinhaDe } from '../../../model/linha';
 import { paramIn } from '../../../../public/providers/banco/condicao';
 import { EnumStatusPedido, type PedidoTempModel } from '../../../model/pedido.model';
-import { type PrazosForaDeAlcance, recusaDaCesta } from '../../../regras/checagens-da-cesta';
+import { prazosDaPolitica, type PrazosForaDeAlcance, recusaDaCesta } from '../../../regras/checagens-da-cesta';
 import { CLIENTE_BLOQUEADO } from '../../../regras/checagens-do-pedido';
-import { menorPedidoComPrazo, prazosPelosMinimos } from '../../../regras/prazos';
 import { totalDasLinhas } from '../../../regras/total-das-linhas';
 import { ItemPedidoTempOlRepository } from '../../../repositories/item-pedido-temp-ol.repository';
 import { PedidoTempOlRepository } from '../../../repositories/pedido-temp-ol.repository';
@@ -39,6 +40,8 @@ export interface FornecedorDaCesta extends TotalPorFabricante {
   /** Offered to him: his own, or those of the one term for all that his policy has. */
   prazos: readonly PrazoOl[];
   prazo: PrazoOl | undefined;
+  /** Of his own. */
+  prazosForaDeAlcance: PrazosForaDeAlcance | undefined;
   /** Of the term chosen, which may no longer be offered. */
   descricaoPrazo: string | undefined;
   /** Goes into the next file. */
@@ -65,6 +68,7 @@ export class CestaOl {
   private readonly checagensDoCliente = inject(ChecagensDoCliente);
   private readonly messageService = inject(MessageService);
   private readonly loader = inject(LoaderService);
+  private readonly dateUtil = inject(DateUtil);
   /** What leaves the device waits here for a choice that is still being written. */
   private readonly fila = new Fila();
 
@@ -199,9 +203,11 @@ export class CestaOl {
     if (enviada) await this.messageService.sucssesLoading('Pedido OL enviado!');
   });
 
-  readonly deleteProductOl = toque('excluir o produto da cesta!', async ({ produtoId, nome }: ItemDaCesta) => {
+  readonly deleteProductOl = toque('excluir o produto da cesta!', async (item: ItemDaCesta) => {
+    const { produtoId, nome } = item;
+    const daCesta = this.cestas().filter(({ id }) => id === item.pedidoTempOlId);
     const texto = html`<text>Deseja remover o produto abaixo?</text> <br /><br />
-      <b>${nome}</b>`;
+      <b>${nome}</b>${cestasIncertas(daCesta)}`;
     if (!(await this.messageService.alertaComRetorno('deleteItem', texto, 'Excluir'))) return;
     await this.itemRepository.deleteBy({ produtoId, pedidoTempOlId: paramIn(this.abertas().map(({ id }) => id)) });
     await this.carrega();
@@ -235,10 +241,11 @@ export class CestaOl {
     const [[pedido], itens, cestas] = await Promise.all([
       this.pedidoRepository.findDadosPedidosPDF(id),
       this.itemRepository.getAllPedidoTempOlFornecedor(id, fabricantes),
-      this.cestaRepository.findAllByOrderingBy(['id'], { pedidoTempId: id, fabricanteId: paramIn(fabricantes) }),
+      this.cestaRepository.findAllDaVez(id, fabricantes),
     ]);
+    const dataPedido = diaDaCesta(cestas[0], this.dateUtil.hoje());
     const valorTotal = totalDasLinhas(itens);
-    const saiu = await gera([{ ...pedido, valorTotal }], itens, descricaoDosPrazos(cestas), id);
+    const saiu = await gera([{ ...pedido, dataPedido, valorTotal }], itens, descricaoDosPrazos(cestas), id);
     // Where nothing is sent, the file is how a basket leaves.
     if (saiu && !this.v.saidaDaCesta.includes('envio'))
       await this.itemRepository.marcaExportados(cestas.map((cesta) => cesta.id));
@@ -263,7 +270,10 @@ export class CestaOl {
     const porFornecedor = Boolean(prazoOlPorFornecedor) || (comuns.length > 0 && semComum);
     this.prazoPorFornecedor.set(porFornecedor);
     return totais.map((total): FornecedorDaCesta => {
-      const daPolitica = de(total, porFornecedor ? prazos : comuns);
+      const doFornecedor = porFornecedor && aberta(total);
+      const { prazos: daPolitica, prazosForaDeAlcance } = doFornecedor
+        ? prazosDaPolitica(de(total, prazos), total, total.total)
+        : { prazos: de(total, porFornecedor ? prazos : comuns) };
       const escolhido = escolhidos.find(({ fabricanteId }) => fabricanteId === total.fabricanteId);
       const chave = (prazo: { codigoPrazo: number | string | null }, descricao?: string | null) =>
         `${prazo.codigoPrazo} ${descricao}`;
@@ -273,6 +283,7 @@ export class CestaOl {
         prazos: agrupaPor(daPolitica, (prazo) => chave(prazo, prazo.descricao)).map(([prazo]) => prazo),
         prazo:
           escolhido && daPolitica.find((p) => chave(p, p.descricao) === chave(escolhido, escolhido.descricaoPrazo)),
+        prazosForaDeAlcance,
         descricaoPrazo: escolhido?.descricaoPrazo ?? undefined,
         exportPedidoOl: marcados.includes(total.fabricanteId),
         enviado: !aberta(total),
@@ -290,14 +301,9 @@ export class CestaOl {
           this.prazoRepository.findPrazosPorPoliticaClienteEEmpresa({ condOlId, clienteId, empresaId }),
         ])
       : [undefined, []];
-    const minimos = politica ?? { valorMinimoPedido: 0, valorMinimoParcela: 0 };
-    const alcancados = prazosPelosMinimos(prazos, minimos, totalDasLinhas(itens));
-    this.prazosOl.set(alcancados);
-    this.prazosForaDeAlcance.set(
-      politica && prazos.length && !alcancados.length
-        ? { politica: politica.descricao, valorMinimo: menorPedidoComPrazo(prazos, minimos) }
-        : undefined,
-    );
+    const oferecidos = politica ? prazosDaPolitica(prazos, politica, totalDasLinhas(itens)) : { prazos };
+    this.prazosOl.set(oferecidos.prazos);
+    this.prazosForaDeAlcance.set(oferecidos.prazosForaDeAlcance);
   }
 }
 

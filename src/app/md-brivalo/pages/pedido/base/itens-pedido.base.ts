@@ -11,7 +11,7 @@ import type { ProdutoEmNegociacao } from '../../../precos/dados-da-negociacao';
 import { MudancasDasLinhas } from '../../../precos/mudancas-das-linhas';
 import { ImportaCotacao } from '../../../components/importacao/importa-cotacao';
 import { paramIn } from '../../../../public/providers/banco/condicao';
-import { vendidaComoKit } from '../../../regras/kit';
+import { linhasDoMesmoKit } from '../../../regras/kit';
 import { metasPorFornecedor } from '../../../regras/metas';
 import { soma } from '../../../regras/numero';
 import { recusaDaPromocaoFechada } from '../../../regras/promocao';
@@ -19,7 +19,6 @@ import { FabricanteRepository } from '../../../repositories/fabricante.repositor
 import { LinhasDoDestino, type Destino } from '../../../repositories/linhas-do-destino';
 import { PromocaoRepository } from '../../../repositories/promocao.repository';
 import type { ItemDaLista } from '../../../repositories/repositorio-itens';
-import { KitRepository } from '../../../repositories/repositorios-simples';
 import { type Kit, KitKaldorUtil } from '../../../util/kit-kaldor.util';
 import { ProdutoPage } from '../../produto/produto.page';
 import { AbaDoPedido } from './aba-do-pedido';
@@ -51,7 +50,6 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
   private readonly importaCotacao = inject(ImportaCotacao);
   private readonly linhasDoDestino = inject(LinhasDoDestino);
   private readonly mudancasDasLinhas = inject(MudancasDasLinhas);
-  private readonly kitRepository = inject(KitRepository);
   private readonly kitKaldorUtil = inject(KitKaldorUtil);
   private readonly fabricanteRepository = inject(FabricanteRepository);
   private readonly promocaoRepository = inject(PromocaoRepository);
@@ -248,15 +246,15 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
     this.atualizaEstoque.touchAtualizaEstoqueLote(),
   );
 
-  /** The kit or promotion that a line came with. Nothing for a line that stands alone, or whose promotion is gone from the last download. */
-  protected async kitDaLinha({ promocaoId: id, empresaId }: ItemDaLista): Promise<Kit | undefined> {
-    if (!id || this.destino() !== 'venda') return undefined;
-    const kit =
-      !this.v.kitsSaoPromocoes && (await this.kitRepository.tableExists())
-        ? await this.kitRepository.findOneBy({ id, empresaId })
-        : undefined;
-    const promocao = kit ?? (await this.promocaoRepository.findOneBy({ id, empresaId }));
-    return promocao && vendidaComoKit(promocao, this.v) ? promocao : undefined;
+  /** The kit that has brought a line, or the promotion that its products leave together. Nothing for one that stands alone. */
+  protected async kitDaLinha({ kitId, promocaoId: id, empresaId }: ItemDaLista): Promise<Kit | undefined> {
+    if (this.destino() !== 'venda') return undefined;
+    if (kitId) return this.kitKaldorUtil.kit(kitId, empresaId);
+    if (!id || this.v.promocoesAvulsas) return undefined;
+    const kits = await this.promocaoRepository.findAllKits();
+    // Bought alone under the promotion of a kit.
+    if (kits.some((kit) => kit.id === id && kit.empresaId === empresaId)) return undefined;
+    return this.promocaoRepository.findOneBy({ id, empresaId });
   }
 
   private async excluirItemSemPromocao(item: ItemDaLista): Promise<void> {
@@ -274,11 +272,12 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
     await this.excluirLinhas(await this.linhasDoKit(kit, item));
   }
 
-  /** Every line of its products, also one that was sold apart. */
-  protected async linhasDoKit(kit: Kit, item: ItemDaLista): Promise<ItemDaLista[]> {
+  /** What came with the line; under a promotion, every line of its products but those of a kit. */
+  protected async linhasDoKit(kit: Kit, item: ItemDaLista): Promise<readonly ItemDaLista[]> {
+    if (item.kitId) return linhasDoMesmoKit(item, this.itens());
     const produtos = await this.kitKaldorUtil.produtosDoKit(kit);
     const doKit = new Set([item.id, ...produtos.map(({ produtoId }) => produtoId)]);
-    return this.itens().filter(({ id, empresaId }) => doKit.has(id) && empresaId === item.empresaId);
+    return this.itens().filter(({ id, kitId, empresaId }) => !kitId && doKit.has(id) && empresaId === item.empresaId);
   }
 
   protected async excluirLinhas(linhas: readonly ItemDaLista[]): Promise<void> {

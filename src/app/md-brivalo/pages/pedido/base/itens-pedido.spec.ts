@@ -20,6 +20,7 @@ async function abre(...toques: string[]) {
     produtoId,
     produtoNomeStr: `Produto ${produtoId}`,
     promocaoId,
+    kitId: promocaoId === KIT ? KIT : 0,
     quantidadeComprada: 1,
     valorLiquidoItem: 10,
   });
@@ -43,7 +44,8 @@ async function abre(...toques: string[]) {
 describe('ItensPage', () => {
   it.each([
     { caso: 'a plain line', i: 0, restam: [2, 3, 3, 4, 5] },
-    { caso: 'a line of a kit with all products of the kit', i: 1, restam: [1, 4, 5] },
+    { caso: 'a line of a kit with all that the kit has brought', i: 1, restam: [1, 3, 4, 5] },
+    { caso: 'alone what was bought alone beside the kit', i: 3, restam: [1, 2, 3, 4, 5] },
     { caso: 'only the line when its promotion is unknown', i: 4, restam: [1, 2, 3, 3, 5] },
   ])('deletes $caso and opens the order again', async ({ i, restam: esperadas }) => {
     const { aba, item, restam, pedidoUtil } = await abre('Excluir');
@@ -54,26 +56,26 @@ describe('ItensPage', () => {
 
   it('leaves the kit that another company sells under the same id', async () => {
     const { aba, item, restam, pedidoUtil } = await abre('Excluir');
-    await insere('item_pedido_temp', { pedidoTempId: 1, empresaId: 2, produtoId: 2, promocaoId: KIT });
+    await insere('item_pedido_temp', { pedidoTempId: 1, empresaId: 2, produtoId: 2, promocaoId: KIT, kitId: KIT });
     await pedidoUtil.atualizarCabecalhoPedidoTemp();
     await aba.touchDeletarProdutoSelecionado(item(1));
-    expect(restam()).toEqual([1, 4, 5, 2]);
+    expect(restam()).toEqual([1, 3, 4, 5, 2]);
   });
 
-  it('finds the products of a promotion in accounts without kit tables', async () => {
-    const { aba, banco, item, restam } = await abre('Excluir');
-    await banco.executeBatch(['DROP TABLE KIT', 'DROP TABLE KIT_PRODUTO']);
-    await insere('promocao', { id: KIT, empresaId: 1, descricao: 'Leve mais', tipoPromocao: 'A' });
-    await insere('promocao_produto', { promocaoId: KIT, empresaId: 1, produtoId: 3 });
-    await aba.touchDeletarProdutoSelecionado(item(1));
-    expect(restam()).toEqual([1, 4, 5]);
+  it('deletes the products of a promotion together, but none that a kit has brought', async () => {
+    const { aba, item, restam } = await abre('Excluir');
+    const daPromocao = { promocaoId: 99, empresaId: 1 };
+    await insere('promocao', { id: 99, empresaId: 1, descricao: 'Leve mais', tipoPromocao: 'A' });
+    await insere('promocao_produto', { ...daPromocao, produtoId: 3 }, { ...daPromocao, produtoId: 5 });
+    await aba.touchDeletarProdutoSelecionado(item(4));
+    expect(restam()).toEqual([1, 2, 3]);
   });
 
   it('deletes the selection up to the first kit, and names what it left', async () => {
     const { aba, celular, item, restam } = await abre('Excluir');
     for (const i of [0, 1, 5]) aba.onPress(item(i));
     await aba.touchDeleteListProducts();
-    expect([restam(), aba.listForDelete()]).toEqual([[4, 5], []]);
+    expect([restam(), aba.listForDelete()]).toEqual([[3, 4, 5], []]);
     expect(celular.avisos).toEqual([
       expect.stringContaining('Ira excluir'),
       'O pedido #1 voltou a aberto. Finalize de novo para enviar.',

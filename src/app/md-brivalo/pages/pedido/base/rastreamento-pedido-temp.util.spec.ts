@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular/nav-controller';
 import { abreBancoDeTeste, insere } from '../../../../../testes/abre-banco-de-teste';
 import { CelularDeTeste } from '../../../../../testes/celular-de-teste';
+import { FalhaAparelho } from '../../../../public/aparelho/falha-aparelho';
 import { EnviaPosicoes } from '../../../../public/aparelho/posicao/envia-posicoes';
 import { PosicaoService } from '../../../../public/aparelho/posicao/posicao';
 import { CargaInicialUtil, type DadosGerais } from '../../../../public/conta/carga-inicial.util';
@@ -10,28 +11,30 @@ import { RastreamentoPedidoTempUtil } from './rastreamento-pedido-temp.util';
 const LIDA = { coords: { latitude: -23.5, longitude: -46.6, accuracy: 8 } };
 const ACHADA = { latitude: -23.5, longitude: -46.6, precisao: 8, vendedorId: 57 };
 
-it.each([
-  { caso: 'found', leituras: [true], posicoes: [ACHADA], avisos: [], pedidos: 1, telas: [] },
+const PRIMEIRO = 'Ainda não sabemos onde você está';
+const ULTIMO = 'O pedido não foi aberto';
+
+it.each<{ caso: string; acha: ('exata' | 'aproximada')[]; motivo: FalhaAparelho['motivo']; avisos: string[] }>([
+  { caso: 'found', acha: ['exata', 'aproximada'], motivo: 'gpsSemSinal', avisos: [] },
   {
-    caso: 'found at the second try',
-    leituras: [false, true],
-    posicoes: [ACHADA],
-    avisos: ['Não conseguimos encontrar'],
-    pedidos: 1,
-    telas: [],
+    caso: 'found by the network alone',
+    acha: ['aproximada'],
+    motivo: 'gpsSemSinal',
+    avisos: [`${PRIMEIRO}.*Buscar GPS.*tenta de novo`],
   },
   {
     caso: 'not found',
-    leituras: [false, false],
-    posicoes: [],
-    avisos: ['Não conseguimos encontrar', 'acesso negado'],
-    pedidos: 0,
-    telas: ['/pedido'],
+    acha: [],
+    motivo: 'gpsDesligado',
+    avisos: [`${PRIMEIRO}.*GPS está desligado`, `${ULTIMO}.*GPS está desligado`],
   },
-])('notes where an order was begun: $caso', async ({ leituras, posicoes, avisos, pedidos, telas }) => {
+])('notes where an order was begun: $caso', async ({ acha, motivo, avisos }) => {
   const celular = new CelularDeTeste();
   const abertas: string[] = [];
-  const atual = async () => (leituras.shift() ? LIDA : Promise.reject(new Error('sem sinal')));
+  const atual: PosicaoService['atual'] = async ({ exata = true } = {}) => {
+    if (!acha.includes(exata ? 'exata' : 'aproximada')) throw new FalhaAparelho(motivo);
+    return LIDA;
+  };
   TestBed.configureTestingModule({
     providers: [
       celular.provedores,
@@ -45,10 +48,11 @@ it.each([
   await insere('pedido_temp', { id: 3, statusPedido: 2 });
   await TestBed.inject(RastreamentoPedidoTempUtil).getPositionVendedor({ id: 3 });
 
+  const achada = acha.length > 0;
   expect(await banco.findGeneric('SELECT * FROM rastreamento_pedido_temp WHERE pedidoTempId = 3')).toMatchObject(
-    posicoes,
+    achada ? [ACHADA] : [],
   );
-  expect(celular.avisos).toEqual(avisos.map((texto) => expect.stringContaining(texto)));
-  expect(await banco.findGeneric('SELECT id FROM pedido_temp')).toHaveLength(pedidos);
-  expect(abertas).toEqual(telas);
+  expect(celular.avisos).toEqual(avisos.map((texto) => expect.stringMatching(new RegExp(texto, 's'))));
+  expect(await banco.findGeneric('SELECT id FROM pedido_temp')).toHaveLength(achada ? 1 : 0);
+  expect(abertas).toEqual(achada ? [] : ['/pedido']);
 });

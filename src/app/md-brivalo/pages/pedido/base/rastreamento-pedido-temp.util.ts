@@ -1,5 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import type { ComoMedir } from '../../../../public/aparelho/posicao/posicao';
 import {
   type PosicaoVendedorClienteModel,
   TrackServiceMap,
@@ -26,16 +27,19 @@ export class RastreamentoPedidoTempUtil {
   private readonly loader = inject(LoaderService);
   private readonly nav = inject(NavController);
 
-  /** Without a position at the second try the order goes. In a browser, and of users without GPS, nobody asks for one. */
+  /**
+   * Without a position at the second try the order goes. That one takes the place that the network knows: indoors there is
+   * no other. In a browser, and of users without GPS, nobody asks for one.
+   */
   async getPositionVendedor({ id }: { id: number }): Promise<void> {
     if (!this.banco.isDeviceMode || this.cargaInicialUtil.dadosGerais.isDesabilitaGps) return;
     if (await this.savePositionVendedor(id)) return;
     await this.alertNotPositionVendedor();
-    if (!(await this.savePositionVendedor(id))) await this.alertaDeletarPedidoSemGpsAtivo(id);
+    if (!(await this.savePositionVendedor(id, { exata: false }))) await this.alertaDeletarPedidoSemGpsAtivo(id);
   }
 
   /** False when there is no position. One that cannot be stored stands in nobody's way. */
-  private async savePositionVendedor(pedidoTempId: number): Promise<boolean> {
+  private async savePositionVendedor(pedidoTempId: number, medida?: ComoMedir): Promise<boolean> {
     const { vendedorId } = this.cargaInicialUtil.dadosGerais.vendedorEscolhido;
     const guarda = async (posicao: PosicaoVendedorClienteModel, precisao: number) => {
       await this.rastreamentoRepository.insert({
@@ -48,7 +52,7 @@ export class RastreamentoPedidoTempUtil {
       });
     };
     try {
-      return (await this.loader.durante(() => this.trackServiceMap.registraPosicao({ guarda }))) !== undefined;
+      return (await this.loader.durante(() => this.trackServiceMap.registraPosicao({ medida, guarda }))) !== undefined;
     } catch (erro) {
       console.error('A posição do pedido não foi gravada', erro);
       return true;
@@ -56,24 +60,25 @@ export class RastreamentoPedidoTempUtil {
   }
 
   private async alertNotPositionVendedor(): Promise<void> {
+    const { falha } = this.trackServiceMap;
+    const saida = falha?.motivo === 'gpsSemSinal' ? '"Buscar GPS" tenta de novo.' : falha?.message;
     await this.messageService.pergunta({
       imagem: 'atencao',
       animada: true,
-      texto: html`<b>Ops! Não conseguimos encontrar a melhor rede para sua localização!</b><br /><br />Habilite seu GPS
-        para melhor performance!`,
+      texto: html`<b>Ainda não sabemos onde você está.</b><br /><br />O pedido só abre com a sua posição. ${saida}`,
       botoes: ['Buscar GPS'],
     });
   }
 
   private async alertaDeletarPedidoSemGpsAtivo(pedidoTempId: number): Promise<void> {
+    await this.pedidoUtil.excluir(pedidoTempId);
     await this.messageService.pergunta({
       imagem: 'atencao',
       animada: true,
-      texto: html`<b>Ops! O seu gps está com permissões de acesso negado!</b><br /><br />Habilite as permissões para uso
-        do seu GPS para melhor performance!`,
+      texto: html`<b>O pedido não foi aberto: faltou a sua posição.</b
+        ><br /><br />${this.trackServiceMap.falha?.message} Depois, comece o pedido de novo.`,
       botoes: ['OK'],
     });
-    await this.pedidoUtil.excluir(pedidoTempId);
     await this.nav.navigateRoot('/pedido');
   }
 }

@@ -93,7 +93,7 @@ export class LeitorDosTotais {
       this.itemPedidoTempRepository.getTotalPedido(pedido.id),
       this.checagensDoCliente.bloqueado(pedido.clienteId),
       this.itemPedidoTempOlRepository.valorPorEnviar(pedido.id),
-      this.leMinimos(partesComItens(partes)[0]),
+      this.leMinimos(pedido, partesComItens(partes)[0]),
       this.leExigencias(pedido, parte, v),
       this.lePrazosMedios(pedido, v),
       this.leIndicadores(pedido, partes, v),
@@ -115,9 +115,9 @@ export class LeitorDosTotais {
   }
 
   /** The seller's own minimum comes before that of the price table. */
-  private async leMinimos({ tabelaPrecoId, empresaId }: Parte) {
+  private async leMinimos({ vendedorId }: PedidoTempModel, { tabelaPrecoId, empresaId }: Parte) {
     const tabela = await this.tabelaPrecoRepository.findOneBy({ id: tabelaPrecoId, empresaId });
-    const doVendedor = await this.getValorMinimoPedidoVendedorTabela();
+    const doVendedor = await this.getValorMinimoPedidoVendedorTabela(vendedorId);
     return {
       valorMinimoDoVendedor: doVendedor?.valorMinimoPedido,
       valorMinimoPedido: doVendedor?.valorMinimoPedido ?? tabela?.valorMinimoPedido ?? 0,
@@ -125,10 +125,10 @@ export class LeitorDosTotais {
     };
   }
 
-  private async getValorMinimoPedidoVendedorTabela() {
+  private async getValorMinimoPedidoVendedorTabela(vendedorId: number) {
     const emUso = this.validaFlagsUtil.usaValorMinimoPedidoPorTabela;
     return emUso && (await this.valorPedidoVendedorRepository.tableExists())
-      ? this.valorPedidoVendedorRepository.findFirst()
+      ? this.valorPedidoVendedorRepository.findOneBy({ vendedorId })
       : undefined;
   }
 

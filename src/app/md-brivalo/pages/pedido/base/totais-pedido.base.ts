@@ -137,6 +137,7 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
       quantidadeItens: this.pedidoUtil.produtosInseridosPedido().length,
       quantidadeKits: this.pedidoUtil.kits().length,
       quantidadeBonificacoes: this.pedidoUtil.linhas.bonificacao().length,
+      quantidadeCestas: this.pedidoUtil.cestas().length,
       quantidadeTrocas: this.pedidoUtil.linhas.troca().length,
       superOferta: {
         ...lidos.prazosDaSuperOferta,

@@ -117,7 +117,9 @@ it.each<Situacao & { caso: string; prazo?: Partial<PrazoModel>; texto: string }>
   {
     caso: 'the seller has a minimum of his own',
     flags: { usaValorMinimoPedidoPorTabela: true },
-    sql: ['INSERT INTO VALOR_PEDIDO_VENDEDOR (id, valorMinimoPedido) VALUES (1, 250)'],
+    sql: [
+      'INSERT INTO VALOR_PEDIDO_VENDEDOR (id, vendedorId, valorMinimoPedido) VALUES (1, 50, 900), (2, 57, 250), (3, 58, 50)',
+    ],
     texto: 'R$\u00a0250,00',
   },
   { caso: 'the term asks for more', sql: ['UPDATE prazo SET valorMinimoPrazo = 101'], texto: 'R$\u00a0101,00' },
@@ -246,7 +248,7 @@ it.each([
       sql: [
         `UPDATE TABELA_PRECO SET valorMinimoPedido = 100, valorMinimoParcela = ${minimoDaParcela}`,
         'INSERT INTO prazo (id, codigoPrazo, quantidadeParcela, tabelaPrecoId, empresaId) VALUES (40, 4, 3, 10, 1)',
-        `INSERT INTO VALOR_PEDIDO_VENDEDOR (id, valorMinimoPedido) VALUES (1, ${minimoDoVendedor})`,
+        `INSERT INTO VALOR_PEDIDO_VENDEDOR (vendedorId, valorMinimoPedido) VALUES (57, ${minimoDoVendedor})`,
       ],
     });
     const [parte] = aba.partesComPrazo();

@@ -1,0 +1,99 @@
+import { numeroDe } from '../../../public/util/numero-de';
+import { ehConta } from './colunas-da-folha';
+import { ehEmbalagem, ehUnidade, leNumero, type QuantidadeLida } from './quantidade-escrita';
+
+/** One way to read a line. */
+export interface Leitura {
+  quantidade: QuantidadeLida;
+  /** What is left for the name. */
+  resto: string;
+}
+
+/** What the numbers at the end of a line may mean. */
+export interface FimDaLinha {
+  leitura?: Leitura;
+  /** The quantity is written like a price: "12,00". */
+  comoPreco: boolean;
+  temPreco: boolean;
+  semPrecos: string;
+}
+
+interface Numero {
+  i: number;
+  digitos: string;
+  unidade: string;
+  /** Undefined for "10+2". */
+  valor?: number;
+  preco: boolean;
+}
+
+export const ROTULO = /\b(?:qtde?s?|qntd?|quant(?:idade)?|qt|pedido|pedir)\b\.?\s*[:=.-]?\s*/i;
+/** Up to the end of the line stands but one number, with its unit. */
+const SO_UM_NUMERO = '(?=\\d[^\\p{L}]*(?:\\p{L}{1,8}\\.?)?$)';
+const SINAL = new RegExp(`(?:[=:*–>;|-]|(?<=[\\s\\p{L})])x)\\s*${SO_UM_NUMERO}`, 'giu');
+const ROTULO_NO_FIM = new RegExp(`${ROTULO.source}${SO_UM_NUMERO}`, 'iu');
+/** Behind these words a number belongs to the name. */
+const DO_NOME = /^(?:c\/?|com|fps|fase|etapa|n[º°o]?|tam\.?|tamanho|\+|e|de|x|leve|pague|em|f)$/i;
+
+export function leFim(texto: string): FimDaLinha {
+  const palavras = texto.replace(SINAL, ' ').replace(ROTULO_NO_FIM, ' ').split(' ').filter(Boolean);
+  const comeco = comecoDaCauda(palavras);
+  const numeros = numerosDe(palavras.slice(comeco));
+  const ate = (i: number) => apara(palavras.slice(0, comeco + i).join(' '));
+  const inteiros = numeros.filter(({ preco, valor = 1 }) => !preco && valor > 0 && valor < 100_000);
+  const semCentavos = inteiros.filter(({ digitos }) => !digitos.includes(','));
+  const naConta = inteiros.find(({ valor, i }) =>
+    numeros.some((p) => numeros.some((t) => new Set([i, p.i, t.i]).size === 3 && ehConta(valor, p.valor, t.valor))),
+  );
+  // Before the prices, or else the last one: what stands in front of it belongs to the name.
+  const pedida = naConta ?? semCentavos.at(-1) ?? inteiros.at(0);
+  const quantidade = pedida && leNumero(`${pedida.digitos} ${pedida.unidade}`);
+  const doNome = semCentavos.filter(({ i }) => pedida && i < pedida.i).at(-1);
+  const primeiroPreco = numeros.find(({ preco }) => preco);
+  return {
+    ...(quantidade && { leitura: { quantidade, resto: ate(doNome ? doNome.i + 1 : 0) } }),
+    comoPreco: !naConta && (pedida?.digitos.includes(',') ?? false),
+    temPreco: primeiroPreco !== undefined,
+    semPrecos: primeiroPreco ? ate(primeiroPreco.i) : texto,
+  };
+}
+
+/** Where the last words begin that are numbers, units and prices. */
+function comecoDaCauda(palavras: readonly string[]): number {
+  const numero = (palavra: string) => /\d/.test(palavra);
+  let comeco = palavras.length;
+  while (comeco > 0 && ehDeNumero(palavras[comeco - 1])) comeco--;
+  if (comeco > 0 && DO_NOME.test(palavras[comeco - 1])) {
+    comeco++;
+    while (comeco < palavras.length && !numero(palavras[comeco])) comeco++;
+  }
+  while (comeco < palavras.length && !numero(palavras[comeco]) && !ehEmbalagem(palavras[comeco])) comeco++;
+  return comeco;
+}
+
+function ehDeNumero(palavra: string): boolean {
+  const semDigitos = palavra.replace(/^\d+/, '');
+  return (
+    /^(?:R\$)?\d[\d.,/+]*%?$/.test(palavra) ||
+    /^(?:R\$|x|=|-|–|a|à|cada|\*|@)$/i.test(palavra) ||
+    ehUnidade(semDigitos) ||
+    ehEmbalagem(semDigitos)
+  );
+}
+
+function numerosDe(cauda: readonly string[]): Numero[] {
+  return cauda.flatMap((palavra, i) => {
+    const [, digitos, colada = ''] = /^(?:R\$)?(\d[\d.,/+]*)(\D*)$/.exec(palavra) ?? [];
+    if (!digitos) return [];
+    const letras = (outra = '') => (/^\p{L}+\.?$/u.test(outra) ? outra : '');
+    const unidade = colada || letras(cauda[i + 1]) || (i === 1 ? letras(cauda[0]) : '');
+    const valor = numeroDe(digitos, !digitos.includes(','));
+    const preco = /^R\$/.test(palavra) || cauda[i - 1] === 'R$' || (valor !== undefined && !Number.isInteger(valor));
+    return [{ i, digitos, unidade, valor, preco }];
+  });
+}
+
+/** Without the signs that stood between the parts. */
+export function apara(texto: string): string {
+  return texto.replace(/^[\s:;,|=–>-]+|[\s:;,|=–>(-]+$|\s*R\$\s*$/g, '');
+}

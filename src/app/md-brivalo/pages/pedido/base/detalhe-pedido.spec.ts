@@ -1,0 +1,14 @@
+import { abreAbaDoPedido } from '../../../../../testes/abre-aba-do-pedido';
+import { insere } from '../../../../../testes/abre-banco-de-teste';
+import { ItensPage } from './paginas';
+
+it('shows what an order earns by the right of its own seller, also once it is given to another', async () => {
+  const { host, pedidoUtil } = await abreAbaDoPedido(ItensPage);
+  const direitos = { 50: 1, 57: 0, 58: 1 };
+  for (const [id, visualizaPerformance] of Object.entries(direitos))
+    await insere('VENDEDOR', { id: Number(id), visualizaPerformance });
+  await host.recuperarPedido();
+  const exibe = [pedidoUtil.exibeValorRentabilidade()];
+  await pedidoUtil.salvarPedidoTemp({ vendedorId: 58 }, []);
+  expect([...exibe, pedidoUtil.exibeValorRentabilidade()]).toEqual([false, true]);
+});
