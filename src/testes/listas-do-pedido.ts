@@ -20,15 +20,18 @@ export interface ListaDoPedido<L> {
 }
 
 const MAXIMO = 100_000;
+/** Enough for any promotion, in boxes too. */
+const EM_ESTOQUE = 1000;
 
 /** The search of products, or of those in promotion. */
 export class ListaDeProdutos implements ListaDoPedido<ProdutoListagemDto> {
   private readonly pedidoUtil = TestBed.inject(PedidoUtil);
   private readonly flags = TestBed.inject(ValidaFlagsUtil);
+  private readonly itens = TestBed.inject(ItemPedidoTempRepository);
 
   constructor(private readonly emPromocao: boolean) {}
 
-  /** Those that the order can take: what it holds, the row says otherwise. */
+  /** What the order holds already, the row shows as that. */
   async linhas(): Promise<readonly ProdutoListagemDto[]> {
     const alcance = signal<AlcanceDaBusca>({
       pedidoTemp: this.pedidoUtil.pedidoTemp(),
@@ -42,39 +45,45 @@ export class ListaDeProdutos implements ListaDoPedido<ProdutoListagemDto> {
     const linhas = (await busca.todos(MAXIMO)) ?? [];
     injector.destroy();
     const noPedido = new Set(this.pedidoUtil.produtosInseridosPedido().map(({ id }) => id));
-    return linhas.filter(({ id, preco, estoque }) => preco && (estoque ?? 0) > 200 && !noPedido.has(id));
+    return linhas.filter(({ id, preco }) => preco && !noPedido.has(id));
   }
 
   mostra({ preco, precoPromocao, promocaoOfertadaId }: ProdutoListagemDto): string {
-    return precoPromocao ? `${reais(precoPromocao)} na promoção ${promocaoOfertadaId}` : reais(preco!);
+    return precoPromocao ? this.naPromocao(precoPromocao, promocaoOfertadaId) : reais(preco!);
   }
 
   async janela(produto: ProdutoListagemDto): Promise<string> {
     const { passos } = await TestBed.inject(InsercaoDaConta).insercao();
     const dados = await passos.carregarProduto(produto, 'venda', { comInformacoes: false });
-    const [vazia, comQuantidade] = [null, this.quantidade(produto)].map((quantidade) => {
-      const { item, linha, promocoes } = passos.abre(dados!, quantidade) ?? {};
-      if (!this.emPromocao) return linha ? reais(linha.precoBase) : 'sem preço';
-      return `${reais(item?.precoVenda ?? 0)} na promoção ${promocoes?.at(-1)?.promocaoId}`;
+    const abertas = [null, this.quantidade(produto)].map((quantidade) => {
+      const { item, linha, promocoes } = passos.abre(dados!, quantidade)!;
+      const preco = this.emPromocao
+        ? this.naPromocao(item.precoVenda ?? 0, promocoes.at(-1)?.promocaoId)
+        : reais(linha.precoBase);
+      return linha.estoque === produto.estoque ? preco : `${preco}, estoque ${linha.estoque}, não ${produto.estoque}`;
     });
-    return vazia === comQuantidade ? vazia : `${vazia}, e ${comQuantidade} com a quantidade da lista`;
+    return [...new Set(abertas)].join(', e com a quantidade da lista ');
   }
 
   async insere(produtos: readonly ProdutoListagemDto[]): Promise<readonly (string | undefined)[]> {
     const insercao = await TestBed.inject(InsercaoDaConta).insercao();
-    const itens = produtos.map((produto) => ({ produto, quantidade: this.quantidade(produto) }));
-    const resultados = await insercao.inserirItens(itens);
-    const linhas = await TestBed.inject(ItemPedidoTempRepository).findAllBy({
-      pedidoTempId: this.pedidoUtil.pedidoTemp()!.id,
+    const emEstoque = produtos.filter((produto) => (produto.estoque ?? 0) >= EM_ESTOQUE);
+    const resultados = await insercao.inserirItens(
+      emEstoque.map((produto) => ({ produto, quantidade: this.quantidade(produto) })),
+    );
+    const linhas = await this.itens.findAllBy({ pedidoTempId: this.pedidoUtil.pedidoTemp()!.id });
+    return produtos.map((produto) => {
+      const resultado = resultados[emEstoque.indexOf(produto)];
+      const linha = linhas.find(({ produtoId, kitId }) => produtoId === produto.id && !kitId);
+      if (!resultado || !linha) return undefined;
+      const { valor, valorLiquidoItem, promocaoId, promocaoCmvId } = linha;
+      const preco = this.emPromocao ? this.naPromocao(valorLiquidoItem, promocaoId || promocaoCmvId) : reais(valor);
+      return resultado.motivoErro === MotivoErro.APROVADO ? preco : `${preco}: ${String(resultado.motivoErro)}`;
     });
-    return produtos.map(({ id }, i) => {
-      const linha = linhas.find(({ produtoId, kitId }) => produtoId === id && !kitId);
-      if (!linha) return undefined;
-      const { motivoErro } = resultados[i];
-      const aviso = motivoErro === MotivoErro.APROVADO ? '' : ` (${String(motivoErro)})`;
-      if (!this.emPromocao) return `${reais(linha.valor)}${aviso}`;
-      return `${reais(linha.valorLiquidoItem)} na promoção ${linha.promocaoId || linha.promocaoCmvId}${aviso}`;
-    });
+  }
+
+  private naPromocao(preco: number, promocaoId: number | undefined): string {
+    return `${reais(preco)} na promoção ${promocaoId}`;
   }
 
   private quantidade({ quantidadeOfertada, quantidade1 }: ProdutoListagemDto): number {

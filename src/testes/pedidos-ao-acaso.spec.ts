@@ -16,6 +16,7 @@ import { ValidaFlagsUtil } from '../app/public/conta/valida-flags.util';
 import type { SQLiteBrivaloProvider } from '../app/public/providers/sqlite-brivalo.provider';
 import { ContasDaDemonstracao } from './conta-da-demonstracao';
 import { ListaDeProdutos, type ListaDoPedido } from './listas-do-pedido';
+import { sorteio } from './sorteio';
 
 /*
  * Random orders on the data of every account. However one comes to stand under a header, it costs what the same order
@@ -70,7 +71,7 @@ const VALORES = [
 const PRECOS = ['valor', 'valorLiquidoItem'] as const;
 
 /** A list of what can go into an order, with as many of its rows looked at. */
-const LISTAS: Readonly<Record<string, () => ListaDoPedido<any>>> = {
+const LISTAS: Readonly<Record<string, () => ListaDoPedido<unknown>>> = {
   Produtos: () => new ListaDeProdutos(false),
   Promoções: () => new ListaDeProdutos(true),
 };
@@ -418,13 +419,4 @@ class PedidosAoAcaso {
 
 function comPreco({ negocia }: Entrada): boolean {
   return typeof negocia === 'object' && 'preco' in negocia;
-}
-
-/** The same seed draws the same. */
-function sorteio(semente: number): <T>(lista: readonly T[]) => T {
-  let estado = semente;
-  return (lista) => {
-    estado = (Math.imul(estado, 1_103_515_245) + 12_345) & 0x7fffffff;
-    return lista[Math.floor((estado / 0x80000000) * lista.length)];
-  };
 }
