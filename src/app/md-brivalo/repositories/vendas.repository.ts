@@ -4,6 +4,7 @@ import { condicaoDe } from '../../public/providers/banco/condicao';
 import { fixo, onde, sql, type ValorSql } from '../../public/providers/banco/trecho';
 import { periodo, type Periodo } from '../../public/util/periodo';
 import { doVendedor } from './do-vendedor';
+import { comissaoMedia, descontoMedio, VENDIDO } from './medias-das-vendas';
 import { repositorioDe } from './generic.repository';
 
 interface Grupo {
@@ -103,10 +104,10 @@ const dasLinhas = (valor: string) => `(SELECT SUM(${valor}) FROM item_pedido it 
 
 /** `parte` is what a row holds of its order. */
 const PEDIDOS_INTEIROS = `SELECT ped.*, 1 AS parte, NULL AS quantidade, ${dasLinhas(BRUTO)} AS bruto,
-                      ${dasLinhas(`${BRUTO} * it.percentualDescontoAplicado`)} AS desconto
+                      ${dasLinhas(LIQUIDO)} AS liquido
                  FROM pedido ped`;
 const LINHAS_DOS_PEDIDOS = `SELECT ped.*, COALESCE(${LIQUIDO} / SUM(${LIQUIDO}) OVER (PARTITION BY ped.id), 1) AS parte,
-                      it.quantidade, ${BRUTO} AS bruto, ${BRUTO} * it.percentualDescontoAplicado AS desconto,
+                      it.quantidade, ${BRUTO} AS bruto, ${LIQUIDO} AS liquido,
                       it.produtoId, it.produtoNome, it.fabricanteNome, it.grupoNome, it.tabelaPrecoDescricao
                  FROM pedido ped LEFT JOIN item_pedido it ON ${LINHA}`;
 
@@ -132,7 +133,7 @@ export class VendasRepository extends repositorioDe('pedido') {
     return this.findGeneric(
       sql`SELECT ${fixo(colunas)}
             FROM (${fixo(porLinha ? LINHAS_DOS_PEDIDOS : PEDIDOS_INTEIROS)}
-                   WHERE ${periodo('ped.dataPedido', dias.inicio, dias.fim)}) venda
+                   WHERE ${fixo(VENDIDO)} AND ${periodo('ped.dataPedido', dias.inicio, dias.fim)}) venda
             ${fixo([...juncoes].join(' '))}${onde(filtrados.map(([nome, dele]) => condicaoDe(GRUPOS[nome].chave, dele)))}
            GROUP BY ${fixo(grupo.chave)} ORDER BY ${fixo(agrupa === 'pedido' ? 'dataPedido DESC, chave' : 'valor')} DESC`,
     );
@@ -140,11 +141,15 @@ export class VendasRepository extends repositorioDe('pedido') {
 
   /** Of all sales, or of one seller's; zeros where there was none. */
   async total(dias: Periodo, vendedorId?: number): Promise<TotalDeVendas> {
-    const vendidos = onde([periodo('dataPedido', dias.inicio, dias.fim), doVendedor('vendedorId', vendedorId)]);
+    const vendidos = onde([
+      fixo(VENDIDO),
+      periodo('ped.dataPedido', dias.inicio, dias.fim),
+      doVendedor('ped.vendedorId', vendedorId),
+    ]);
     const [total] = await this.findGeneric<TotalDeVendas>(
       sql`SELECT COALESCE(SUM(valor), 0) AS valor, COUNT(*) AS pedidos, COALESCE(SUM(valor_comissao), 0) AS comissao,
                  COALESCE(SUM(pesoBruto), 0) AS pesoBruto
-            FROM pedido${vendidos}`,
+            FROM pedido ped${vendidos}`,
     );
     return total;
   }
@@ -156,11 +161,11 @@ export class VendasRepository extends repositorioDe('pedido') {
       ['pesoBruto', flags.sinalizaPesoPedidoRelatorio, 'SUM(venda.pesoBruto * parte)'],
       ['comissao', flags.exibeTotalComissaoRelatorio, 'SUM(valor_comissao * parte)'],
       ['prazoMedidoTotal', flags.exibePrazoMedioRelatoriosDeVendas, `SUM(prazoMedio * venda.valor * parte) / ${valor}`],
-      ['descontoMedioTotal', flags.exibeDescontoMedioRelatoriosDeVendas, 'SUM(desconto) / NULLIF(SUM(bruto), 0)'],
+      ['descontoMedioTotal', flags.exibeDescontoMedioRelatoriosDeVendas, descontoMedio('SUM(bruto)', 'SUM(liquido)')],
       [
         'comissaoMediaTotal',
         flags.exibeComissaoMediaRelatoriosDeVendas,
-        `SUM(valor_comissao * parte) * 100 / ${valor}`,
+        comissaoMedia('SUM(valor_comissao * parte)', 'SUM(liquido)'),
       ],
     ];
     return colunas.map(([nome, visivel, sql]) => `${visivel ? sql : 'NULL'} AS ${nome}`).join(', ');
