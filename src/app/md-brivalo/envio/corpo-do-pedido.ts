@@ -42,7 +42,7 @@ export interface SubpedidoLido extends Subpedido {
   /** Of a kit or super offer it names the price table and the term; of a combo its type. */
   cabecalho: Partial<PedidoTempModel> & { codigoCombo?: string; tipoCombo?: string; cod_cond?: string };
   linhas: readonly LinhaLida[];
-  /** Of a kit or super offer: its term as each company has it. */
+  /** Of a kit or super offer, or of what a company without a term gives: the term as each company has it. */
   prazos?: readonly { id: number; empresaId: number }[];
 }
 
