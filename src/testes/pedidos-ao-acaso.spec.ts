@@ -11,7 +11,9 @@ import type { PromocaoOferecida } from '../app/md-brivalo/precos/dados-da-negoci
 import { ClienteRepository } from '../app/md-brivalo/repositories/cliente.repository';
 import { type Destino, LinhasDoDestino } from '../app/md-brivalo/repositories/linhas-do-destino';
 import { type Kit, KitKaldorUtil } from '../app/md-brivalo/util/kit-kaldor.util';
+import { ProdutoRepository } from '../app/md-brivalo/repositories/produto.repository';
 import { PedidoUtil } from '../app/md-brivalo/util/pedido.util';
+import { PrecosDaLista } from '../app/md-brivalo/util/precos-da-lista';
 import { ValidaFlagsUtil } from '../app/public/conta/valida-flags.util';
 import type { SQLiteBrivaloProvider } from '../app/public/providers/sqlite-brivalo.provider';
 import { ContasDaDemonstracao } from './conta-da-demonstracao';
@@ -46,6 +48,8 @@ const CONTAS = [
 ];
 const PEDIDOS = Number(process.env['PEDIDOS'] ?? 1);
 const SEMENTE = Number(process.env['SEMENTE'] ?? 1);
+/** So many products of each order are looked up in the search. */
+const LISTADOS = 20;
 const QUANTIDADES = [1, 3, 12, 24, 60, 100];
 
 /** All that is charged, earned or owed for a line. */
@@ -129,6 +133,8 @@ class PedidosAoAcaso {
   private readonly pedidoUtil = TestBed.inject(PedidoUtil);
   private readonly insercaoDaConta = TestBed.inject(InsercaoDaConta);
   private readonly linhasDoDestino = TestBed.inject(LinhasDoDestino);
+  private readonly precosDaLista = TestBed.inject(PrecosDaLista);
+  private readonly produtos = TestBed.inject(ProdutoRepository);
   private readonly integracao = TestBed.inject(IntegracaoDaConta).atual;
   private readonly flags = TestBed.inject(ValidaFlagsUtil);
 
@@ -159,6 +165,7 @@ class PedidosAoAcaso {
       await this.pedidoUtil.excluir(this.pedidoId);
     }
     await this.pedidoUtil.abrePedidoSelecionado(pedidoId);
+    await this.confereLista(nome);
     const digitadas = receita.entradas.filter(({ negocia }) => typeof negocia === 'object');
     const comPrecos = receita.entradas.filter(comPreco);
     const diz = (passo: string, custos: Custos, certos = antes, digitadas: Digitadas = {}) =>
@@ -184,6 +191,24 @@ class PedidosAoAcaso {
     await this.pedidoUtil.abrePedidoSelecionado(this.pedidoId);
     diz('finalizado e aberto', await this.custos(), abertas);
     await this.pedidoUtil.excluir(this.pedidoId);
+  }
+
+  /** What the product search shows is what its window begins with. */
+  private async confereLista(nome: string): Promise<void> {
+    const pedido = this.pedidoUtil.pedidoTemp()!;
+    const pagina = { limite: LISTADOS, offset: this.um([0, 100, 300, 500]) };
+    const precos = this.precosDaLista.quais(pedido);
+    const empresasIds = this.pedidoUtil.empresasIds();
+    const lidos = await this.produtos.findAllMultiEmpresaComFiltro(pagina, empresasIds, pedido, false, precos);
+    const { passos } = await this.insercaoDaConta.insercao();
+    for (const { id, preco, estoque } of await this.precosDaLista.completa(lidos, pedido)) {
+      const dados = await passos.carregarProduto({ id, nome: '' }, 'venda', { comInformacoes: false });
+      const linha = dados && !dados.itemPedidoTemp ? passos.linhaInicial(dados) : undefined;
+      if (!linha || (linha.precoBase === preco && linha.estoque === estoque)) continue;
+      this.diferencas.push(
+        `${nome}, lista: ${id}: ${preco} e ${estoque} un., na janela ${linha.precoBase} e ${linha.estoque}`,
+      );
+    }
   }
 
   private get pedidoId(): number {

@@ -323,7 +323,7 @@ export class EnvioDePedidos {
   private async enviaSubpedido(subpedido: Subpedido): Promise<void> {
     await this.umPorVez(async () => {
       const lido = await this.leitor.le(subpedido.pedidoTempId);
-      const corpo = corpoDoSubpedido(lido, await this.leitor.leSubpedido(subpedido));
+      const corpo = corpoDoSubpedido(lido, await this.leitor.leSubpedido(lido, subpedido));
       const { id } = await this.enviarPedidoTemp.envioPedido(corpo, chaveDoSubpedido(lido, subpedido), true);
       await this.subpedidosRepository.marcarEnviado(subpedido, id);
     });

@@ -28,7 +28,7 @@ import { doVendedor } from './do-vendedor';
 import { EstoqueDisponivel } from './estoque-disponivel';
 import type { FiltroProdutos } from './filtro-produtos';
 import { LeUmaVez } from './le-uma-vez';
-import { ListaProdutos, type Listagem } from './lista-produtos';
+import { ListaProdutos, type Listagem, type PrecosListados } from './lista-produtos';
 import { PermissaoVendaClienteRepository } from './permissao-venda-cliente.repository';
 import { colunaUnidades } from '../regras/unidades';
 import { abertaAoCliente } from './repositorio-tabela-preco';
@@ -104,21 +104,21 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
     empresasIds: string,
     pedidoTemp?: PedidoTempModel,
     exibeApenasProdutosParaBonificacao = false,
-    precos?: Trecho,
+    precos?: PrecosListados,
   ): Promise<ProdutoListagemDto[]> {
     const condicoes = await this.condicoesDoPedido(pedidoTemp, exibeApenasProdutosParaBonificacao);
     return this.lista({ filtro, empresasIds, pedidoTemp, condicoes, precos });
   }
 
   /** What a company has in stock at a price, as a price list shows it: thousands of rows with few columns. */
-  async findAllComPreco(empresaId: number, pedidoTemp: PedidoTempModel, precos: Trecho): Promise<ProdutoComPreco[]> {
+  async findAllComPreco(empresaId: number, pedidoTemp: PedidoTempModel, quais: Trecho): Promise<ProdutoComPreco[]> {
     const condicoes = await this.condicoesDoPedido(pedidoTemp);
     return this.lista<ProdutoComPreco>({
       filtro: { apenasComEstoque: true },
       empresasIds: String(empresaId),
       pedidoTemp,
       condicoes: [...condicoes, sql`preco.precoProduto > 0`],
-      precos,
+      precos: { quais },
       enxuta: true,
     });
   }
@@ -130,7 +130,7 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
     promocoesIds: readonly number[],
     pedidoTemp?: PedidoTempModel,
     exibeApenasProdutosParaBonificacao = false,
-    precos?: Trecho,
+    precos?: PrecosListados,
   ): Promise<ProdutoListagemDto[]> {
     const emPromocao = filtro.emPromocao && valor(filtro.emPromocao.dia);
     const daPromocao = juntaTrechos(
@@ -189,7 +189,7 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
   findByIds(
     produtoIds: readonly number[],
     pedidoTemp?: PedidoTempModel,
-    precos?: Trecho,
+    precos?: PrecosListados,
     empresasIds?: string,
   ): Promise<ProdutoListagemDto[]> {
     const condicoes = [emLista('prod.id', produtoIds)];
@@ -201,7 +201,7 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
     produtoIds: readonly number[],
     empresasIds: string,
     pedidoTemp: PedidoTempModel,
-    precos?: Trecho,
+    precos?: PrecosListados,
   ): Promise<ProdutoListagemDto[]> {
     const condicoes = [emLista('prod.id', produtoIds), ...(await this.condicoesDoPedido(pedidoTemp))];
     return this.lista({ pedidoTemp, empresasIds, condicoes, precos });
