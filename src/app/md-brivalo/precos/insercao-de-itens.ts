@@ -138,7 +138,11 @@ export class InsercaoDeItens {
     const pedidoTempId = this.pedidoUtil.pedidoTemp()?.id;
     const salvas = await this.linhasDoKit(kit).findAllBy({ pedidoTempId, empresaId, kitId });
     const lidos = new Map<number, DadosDaNegociacao | undefined>();
-    const leituras = adiante(LOTE, produtos, async (produto) => ({ produto, dados: await this.le(produto, 'venda') }));
+    const leituras = adiante(LOTE, produtos, async (produto) => {
+      const salva = salvas.find(({ produtoId }) => produtoId === produto.id);
+      const opcoes = { comInformacoes: false, doKit: { salva } };
+      return { produto, dados: await this.passos.carregarProduto(produto, 'venda', opcoes) };
+    });
     for await (const { produto, dados } of leituras) lidos.set(produto.id, dados);
     return (itens) => {
       const linhas: Negociacao[] = [];
@@ -146,9 +150,7 @@ export class InsercaoDeItens {
       let verbaDosOutros = 0;
       for (const item of itens) {
         const dados = lidos.get(item.produto.id);
-        const salva = salvas.find(({ produtoId }) => produtoId === item.produto.id);
-        const negociacao =
-          dados && this.negociaSemJanela.doKit(item, dados, { kitId, empresaId, salva, verbaDosOutros });
+        const negociacao = dados && this.negociaSemJanela.doKit(item, dados, { kitId, empresaId, verbaDosOutros });
         const motivoErro = negociacao ? negociacao.item.recusa?.texto : MotivoErro.SEM_TABELA;
         if (motivoErro) recusados.push({ ...item.produto, motivoErro });
         if (!negociacao) continue;

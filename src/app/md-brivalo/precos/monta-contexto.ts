@@ -9,6 +9,7 @@ import type { BaseDoPreco } from '../regras/preco';
 import type { CamposDaEscolha } from '../regras/promocao';
 import type { ContextoDoItem } from '../regras/recalcula';
 import { contaTemSaldoDeVerba } from '../regras/verba';
+import type { Destino } from '../repositories/linhas-do-destino';
 import { VerbaUtil } from '../util/verba.util';
 import type { DadosDaNegociacao, PrecoNoPrazo, PrecoOferecido, PromocaoOferecida } from './dados-da-negociacao';
 import { foiListada } from './le-promocoes';
@@ -177,8 +178,8 @@ export class MontaContexto {
         : undefined,
       quantidadeNasOutrasLinhas: soma(outrasLinhas, ({ quantidadeComprada }) => quantidadeComprada),
       verbaDisponivel: this.verbaUtil.verbaDisponivel(verbas, linha.empresaId),
-      comissaoProduto: this.regras.comissao(campos.comissao, linha, dados),
-      comissaoDasOutrasLinhas: comissaoDoPedido(linhasDoPedido, produtoId),
+      comissaoProduto: pagaComissao(dados.destino) ? this.regras.comissao(campos.comissao, linha, dados) : 0,
+      comissaoDasOutrasLinhas: pagaComissao(dados.destino) ? comissaoDoPedido(linhasDoPedido, produtoId) : 0,
       precoCusto: linha.precoCusto,
       cmvMinimo: cmv?.cmvMinimo,
       cmvDoPedidoSemQuantidade: integracao.cmvDoPedidoSemQuantidade,
@@ -190,6 +191,11 @@ export class MontaContexto {
       rentabilidade: linha.rentabilidade,
     };
   }
+}
+
+/** Nothing is sold with what is given away or exchanged. */
+function pagaComissao(destino: Destino): boolean {
+  return destino !== 'bonificacao' && destino !== 'troca';
 }
 
 /** What stands for the price of a line when no row of today gives it. */

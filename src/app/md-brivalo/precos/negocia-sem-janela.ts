@@ -4,7 +4,6 @@ import { VENDAS_MANTIDAS } from '../../esquema/vendas-aparelho';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { agrupaPor } from '../../public/util/agrupa-por';
 import type { TextoHtml } from '../../public/lib/zumel/html';
-import type { ItemPedidoTempModel } from '../model/pedido.model';
 import { emEmbalagens, usaEmbalagem } from '../regras/embalagem';
 import { MotivoErro } from '../regras/insercao';
 import { quantidadesDosPassos } from '../regras/faixas';
@@ -44,8 +43,6 @@ export interface ResultadoDaInsercao {
 interface LinhaDoKit {
   kitId: number;
   empresaId: number;
-  /** Undefined: it is new in the order. */
-  salva: ItemPedidoTempModel | undefined;
   /** Of the kit's products before it. */
   verbaDosOutros: number;
 }
@@ -125,10 +122,11 @@ export class NegociaSemJanela {
   doKit(
     { quantidade, digitado, precoDoKit, descontoDoKit }: ItemDoKit,
     lidos: DadosDaNegociacao,
-    { kitId, empresaId, salva, verbaDosOutros }: LinhaDoKit,
+    { kitId, empresaId, verbaDosOutros }: LinhaDoKit,
   ): Negociacao | undefined {
     const tabelasPreco = lidos.tabelasPreco.filter((tabela) => tabela.empresaId === empresaId);
-    const doPedido = { ...lidos, tabelasPreco, itemPedidoTemp: salva ?? null };
+    const doPedido = { ...lidos, tabelasPreco };
+    const salva = lidos.itemPedidoTemp;
     const linha = this.passos.linhaInicial(doPedido);
     if (!linha) return undefined;
     const itemPedidoTemp = salva ?? {
@@ -140,7 +138,9 @@ export class NegociaSemJanela {
       valor: precoDoKit || linha.precoBase,
       descontoPermitido: descontoDoKit ?? this.passos.regras.tetoDoDesconto(linha, quantidade) ?? 0,
     };
-    const inicio = this.passos.comoFoiSalva({ ...doPedido, itemPedidoTemp }, linha)!;
+    const inicio = this.passos.comoFoiSalva({ ...doPedido, itemPedidoTemp }, linha);
+    // The price table of its line is gone.
+    if (!inicio) return undefined;
     const verbaDisponivel = inicio.contexto.verbaDisponivel + Math.min(verbaDosOutros, 0);
     const comoVem = salva ? inicio.item.digitados : [{ campo: 'descontoInserido', valor: descontoDoKit ?? 0 } as const];
     const digitados = digitado

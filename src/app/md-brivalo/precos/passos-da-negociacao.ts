@@ -41,6 +41,8 @@ interface OpcoesDaCarga {
   comInformacoes?: boolean;
   /** Read before, for several products. */
   vendaDoPedido?: VendaDoPedido | Promise<VendaDoPedido>;
+  /** A kit sells the product: no promotion counts, and the line is that of the kit, if the order has one. */
+  doKit?: { salva: ItemPedidoTempModel | undefined };
 }
 
 /** From the rows of a product to an item of the order, by the rules of an ERP. */
@@ -66,7 +68,7 @@ export class PassosDaNegociacao {
   async carregarProduto(
     listado: ProdutoEmNegociacao,
     destino: Destino,
-    { comInformacoes = true, vendaDoPedido = this.vendaDoPedido() }: OpcoesDaCarga = {},
+    { comInformacoes = true, vendaDoPedido = this.vendaDoPedido(), doKit }: OpcoesDaCarga = {},
   ): Promise<DadosDaNegociacao | undefined> {
     const produtoId = listado.id;
     const emSuperOferta = destino === 'superOferta';
@@ -75,9 +77,9 @@ export class PassosDaNegociacao {
     const [[produto], lotes, itemPedidoTemp = null, precos, promocoes] = await Promise.all([
       this.produtoRepository.findOneWithFabricante(produtoId),
       this.estoqueLoteRepository.findAllByProdutoIdAllEstoque(produtoId),
-      this.regras.itemSalvo(listado, doPedido.pedido.id, destino),
+      doKit ? doKit.salva : this.regras.itemSalvo(listado, doPedido.pedido.id, destino),
       emSuperOferta ? this.leSuperOferta.precos(listado, doPedido) : this.regras.precosDoProduto(produtoId, doPedido),
-      this.promocoes(produtoId, doPedido),
+      doKit ? [] : this.promocoes(produtoId, doPedido),
     ]);
     if (!produto) return undefined;
     const { promocaoOfertadaId: promocaoId, empresaOfertadaId: empresaId, quantidadeOfertada } = listado;
