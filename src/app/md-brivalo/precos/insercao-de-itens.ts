@@ -22,6 +22,7 @@ import {
   NegociaSemJanela,
   type ResultadoDaInsercao,
 } from './negocia-sem-janela';
+import { OfertasDoPedido } from './ofertas-do-pedido';
 import { PassosDaNegociacao, type Negociacao } from './passos-da-negociacao';
 import type { ItemAGravar } from './regras-da-negociacao';
 
@@ -62,6 +63,7 @@ interface ItemLido {
 @Injectable()
 export class InsercaoDeItens {
   readonly passos = inject(PassosDaNegociacao);
+  readonly ofertas = inject(OfertasDoPedido);
   private readonly negociaSemJanela = inject(NegociaSemJanela);
   private readonly flags = inject(ValidaFlagsUtil);
   private readonly pedidoUtil = inject(PedidoUtil);
@@ -198,8 +200,10 @@ export class InsercaoDeItens {
     const resolvidos: ItemResolvido[] = [];
     for (const { item, leitura } of lote) {
       try {
-        const dados = await leitura;
-        const resolvido = this.negociaSemJanela.negocia(item, dados && { ...dados, ...venda });
+        const lidos = await leitura;
+        // Those before it may have taken a promotion that an order has only once.
+        const promocoes = this.passos.regras.promocoesLivres(lidos?.promocoes ?? [], venda);
+        const resolvido = this.negociaSemJanela.negocia(item, lidos && { ...lidos, ...venda, promocoes });
         resolvidos.push(resolvido);
         const { negociacao } = resolvido;
         if (negociacao) venda = comItem(venda, negociacao, this.passos.linhaDoPedido(negociacao));
