@@ -140,7 +140,7 @@ export function chaveDoPedido({ partes }: Pick<PedidoLido, 'partes'>): string {
   return partes[0].pedidoZeltUUID;
 }
 
-export function chaveDoSubpedido(lido: PedidoLido, { tipoEnvio, chave }: Subpedido): string {
+export function chaveDoSubpedido(lido: Pick<PedidoLido, 'partes'>, { tipoEnvio, chave }: Subpedido): string {
   return `${chaveDoPedido(lido)}-${tipoEnvio === 'SUPER_OFERTA' ? 'SO' : tipoEnvio}-${chave}`;
 }
 
@@ -174,7 +174,9 @@ export function corpoDoSubpedido(lido: PedidoLido, subpedido: SubpedidoLido): Co
   // What the order's sales earn has no company of its own.
   const empresaId = cabecalho.empresaId ?? partesComItens(lido.partes)[0].empresaId;
   const tabelaPrecoId = cabecalho.tabelaPrecoId ?? parteDa(empresaId).tabelaPrecoId;
-  const itens = linhas.map((linha) => itemDoSubpedido(linha, { empresaId, tabelaPrecoId }));
+  // What is given away or exchanged earns none.
+  const semComissao = (tipoEnvio === 'BONIFICACAO' || tipoEnvio === 'TROCA') && { valorComissao: 0 };
+  const itens = linhas.map((linha) => itemDoSubpedido({ ...linha, ...semComissao }, { empresaId, tabelaPrecoId }));
   const partes = agrupaPor(itens, (item) => item.empresaId).map((daEmpresa) => {
     const [item] = daEmpresa;
     const parte = parteDa(item.empresaId);

@@ -4,6 +4,7 @@ import { condicaoDe } from '../../public/providers/banco/condicao';
 import { fixo, onde, sql, type ValorSql } from '../../public/providers/banco/trecho';
 import { periodo, type Periodo } from '../../public/util/periodo';
 import { doVendedor } from './do-vendedor';
+import { comissaoMedia, descontoMedio, VENDIDO } from './medias-das-vendas';
 import { repositorioDe } from './generic.repository';
 
 interface Grupo {
@@ -106,13 +107,12 @@ const DO_PEDIDO = `, MAX(ven.nome) AS nomeVendedor, MAX(venda.obsNota) AS obsNot
 
 const BRUTO = 'it.quantidade * it.valor';
 const LIQUIDO = 'it.quantidade * it.valorLiquidoItem';
-const DESCONTO = `${BRUTO} * it.percentualDescontoAplicado`;
 const LINHAS = `LEFT JOIN item_pedido it ON it.pedidoId = ped.id AND ${LIQUIDO} > 0`;
 
 /** `parte` is what a row holds of its order. */
-const DO_PEDIDO_INTEIRO = '1 AS parte, NULL AS quantidade, soma.bruto, soma.desconto';
+const DO_PEDIDO_INTEIRO = '1 AS parte, NULL AS quantidade, soma.bruto, soma.liquido';
 const DA_LINHA = `COALESCE(${LIQUIDO} / soma.liquido, 1) AS parte, it.quantidade, ${BRUTO} AS bruto,
-                         ${DESCONTO} AS desconto, it.produtoId, it.produtoNome, it.fabricanteNome, it.grupoNome,
+                         ${LIQUIDO} AS liquido, it.produtoId, it.produtoNome, it.fabricanteNome, it.grupoNome,
                          it.tabelaPrecoDescricao`;
 
 /**
@@ -135,6 +135,7 @@ export class VendasRepository extends repositorioDe('pedido') {
       return { doPedido: coluna && condicaoDe(`ped.${coluna}`, dele), daVenda: !coluna && condicaoDe(chave, dele) };
     });
     const pedidos = onde([
+      fixo(VENDIDO),
       periodo('ped.dataPedido', dias.inicio, dias.fim),
       ...condicoes.map(({ doPedido }) => doPedido),
     ]);
@@ -146,8 +147,7 @@ export class VendasRepository extends repositorioDe('pedido') {
     return this.findGeneric(
       sql`SELECT ${fixo(colunas)}
             FROM (SELECT ped.*, ${fixo(porLinha ? DA_LINHA : DO_PEDIDO_INTEIRO)}
-                    FROM (SELECT ped.id, SUM(${fixo(LIQUIDO)}) AS liquido, SUM(${fixo(BRUTO)}) AS bruto,
-                                 SUM(${fixo(DESCONTO)}) AS desconto
+                    FROM (SELECT ped.id, SUM(${fixo(LIQUIDO)}) AS liquido, SUM(${fixo(BRUTO)}) AS bruto
                             FROM pedido ped ${fixo(LINHAS)}${pedidos} GROUP BY ped.dataPedido, ped.id) soma
                     JOIN pedido ped ON ped.id = soma.id ${fixo(porLinha ? LINHAS : '')}) venda
             ${fixo([...juncoes].join(' '))}${onde(condicoes.map(({ daVenda }) => daVenda))}
@@ -157,11 +157,15 @@ export class VendasRepository extends repositorioDe('pedido') {
 
   /** Of all sales, or of one seller's; zeros where there was none. */
   async total(dias: Periodo, vendedorId?: number): Promise<TotalDeVendas> {
-    const vendidos = onde([periodo('dataPedido', dias.inicio, dias.fim), doVendedor('vendedorId', vendedorId)]);
+    const vendidos = onde([
+      fixo(VENDIDO),
+      periodo('ped.dataPedido', dias.inicio, dias.fim),
+      doVendedor('ped.vendedorId', vendedorId),
+    ]);
     const [total] = await this.findGeneric<TotalDeVendas>(
       sql`SELECT COALESCE(SUM(valor), 0) AS valor, COUNT(*) AS pedidos, COALESCE(SUM(valor_comissao), 0) AS comissao,
                  COALESCE(SUM(pesoBruto), 0) AS pesoBruto
-            FROM pedido${vendidos}`,
+            FROM pedido ped${vendidos}`,
     );
     return total;
   }
@@ -173,11 +177,11 @@ export class VendasRepository extends repositorioDe('pedido') {
       ['pesoBruto', flags.sinalizaPesoPedidoRelatorio, 'SUM(venda.pesoBruto * parte)'],
       ['comissao', flags.exibeTotalComissaoRelatorio, 'SUM(valor_comissao * parte)'],
       ['prazoMedidoTotal', flags.exibePrazoMedioRelatoriosDeVendas, `SUM(prazoMedio * venda.valor * parte) / ${valor}`],
-      ['descontoMedioTotal', flags.exibeDescontoMedioRelatoriosDeVendas, 'SUM(desconto) / NULLIF(SUM(bruto), 0)'],
+      ['descontoMedioTotal', flags.exibeDescontoMedioRelatoriosDeVendas, descontoMedio('SUM(bruto)', 'SUM(liquido)')],
       [
         'comissaoMediaTotal',
         flags.exibeComissaoMediaRelatoriosDeVendas,
-        `SUM(valor_comissao * parte) * 100 / ${valor}`,
+        comissaoMedia('SUM(valor_comissao * parte)', 'SUM(liquido)'),
       ],
     ];
     return colunas.map(([nome, visivel, sql]) => `${visivel ? sql : 'NULL'} AS ${nome}`).join(', ');
