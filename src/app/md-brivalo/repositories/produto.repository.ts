@@ -75,10 +75,6 @@ const ESTOQUE_DO_LOCAL = sql`(SELECT SUM(lote.quantidade) FROM estoque_lote lote
     WHERE lote.produtoId = est.produtoId AND lote.empresaId = est.empresaId
       AND COALESCE(lote.codLocal, '') = COALESCE(est.codLocal, ''))`;
 
-/** After its discount. */
-const COM_DESCONTO = (linha: string) =>
-  fixo(`${linha}.precoProduto * (100 - COALESCE(${linha}.percentualDesconto, 0)) / 100`);
-
 @Service()
 export class ProdutoRepository extends repositorioDe('PRODUTO') {
   private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
