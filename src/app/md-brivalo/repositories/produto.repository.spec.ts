@@ -199,8 +199,6 @@ describe('ProdutoRepository', () => {
       { caso: 'a chip is the exact name', filtro: { descricoes: [{ ...AGIL, texto: 'Ágil' }] }, esperado: [] },
       { caso: 'chips and text', filtro: { descricoes: [{ texto: 'ALGOD' }, AGIL], texto: '100ml' }, esperado: [101] },
       { caso: 'what is new', filtro: { novosDesde: '2026-05-01' }, esperado: [103] },
-      { caso: 'promotions', filtro: { emPromocao: { dia: '2026-06-30', empresasIds: [1] } }, esperado: [103] },
-      { caso: 'ended promotions', filtro: { emPromocao: { dia: '2026-07-01', empresasIds: [1] } }, esperado: [] },
       { caso: 'group and text', filtro: { nomeGrupoProduto: 'HIGIENE', texto: 'sab' }, esperado: [103] },
       { caso: 'price table', filtro: { tabelaPreco: 'ATACADO' }, esperado: [101] },
       { caso: 'price table of another company', filtro: { tabelaPreco: 'VAREJO' }, esperado: [] },
@@ -223,19 +221,17 @@ describe('ProdutoRepository', () => {
       flags(f);
       await insere('CLIENTE', { id: 5, perfilCliente: perfil });
       expect(ids(await produtos.findAllMultiEmpresaComFiltro({}, '1', pedido(), bonus))).toEqual(esperado);
-      expect(ids(await produtos.findAllMultiProdutosPromocionaisComFiltro({}, '1', [], pedido(), bonus))).toEqual(
-        esperado,
-      );
+      const emPromocao = [101, 102, 103];
+      expect(
+        ids(await produtos.findAllMultiProdutosPromocionaisComFiltro({}, '1', emPromocao, pedido(), bonus)),
+      ).toEqual(esperado);
       expect(await produtos.countAllProdutos(pedido(), bonus)).toEqual([{ qutProdutos: esperado.length }]);
     });
 
-    it.each([
-      { promocoes: [7], esperado: [103] },
-      { promocoes: [7, 8], esperado: [102, 103] },
-      { promocoes: [], esperado: [101, 102, 103] },
-    ])('lists the products of the promotions $promocoes', async ({ promocoes, esperado }) => {
-      await insere('promocao_produto', { promocaoId: 8, produtoId: 102, empresaId: 1 });
-      expect(ids(await produtos.findAllMultiProdutosPromocionaisComFiltro({}, '1', promocoes))).toEqual(esperado);
+    it('lists what is in promotion, page by page', async () => {
+      const pagina = { limite: 1, offset: 1 };
+      expect(ids(await produtos.findAllMultiProdutosPromocionaisComFiltro(pagina, '1', [103, 102]))).toEqual([103]);
+      expect(await produtos.findAllMultiProdutosPromocionaisComFiltro({}, '1', [])).toEqual([]);
     });
 
     it("completes given products with marks, validity and the order's first line", async () => {
