@@ -41,6 +41,7 @@ interface PedidoRecebido {
   agendaId?: number | null;
   /** Key of the main order, on sub-orders only. */
   uuidPrincipal?: string;
+  tipoEnvio?: string;
   codigoPrazo?: number | null;
   /** Its companies, each with a term of its own. */
   pedidosTempMultiempresa?: { codigoPrazo?: number | null }[];
@@ -154,14 +155,16 @@ function gravaPedido(
     `SELECT quantidadeDias AS dias FROM prazo WHERE ${chaveDoPrazo(banco, pedido)} = ?`,
     pedido.codigoPrazo || (pedido.pedidosTempMultiempresa?.[0]?.codigoPrazo ?? 0),
   );
+  // What is given away or exchanged is no sale.
+  const vendido = pedido.tipoEnvio === 'BONIFICACAO' || pedido.tipoEnvio === 'TROCA' ? 0 : 1;
   const id = banco.insere('pedido', {
     clienteId: pedido.clienteId,
     vendedorId: pedido.vendedorId,
     empresaId: pedido.empresaId,
     pedidoTempId: pedido.id,
     dataPedido: `${dia(pedido.dataPedido)}${banco.conta.emTipoIntegracao === 'VORLAN' ? '' : ' 00:00:00'}`,
-    valor: pedido.valorTotal,
-    valor_comissao: itens.reduce((total, item) => total + (item.valorComissao ?? 0), 0),
+    valor: pedido.valorTotal * vendido,
+    valor_comissao: itens.reduce((total, item) => total + (item.valorComissao ?? 0), 0) * vendido,
     statusPedido: ENVIADO,
     prazoMedio: prazo?.dias ?? 0,
     obsNota: pedido.observacaoPedido ?? '',

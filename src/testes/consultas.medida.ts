@@ -85,8 +85,15 @@ async function consultas(): Promise<Record<string, () => Promise<unknown>>> {
   });
   TestBed.inject(PedidoUtil).pedidosTempMultiempresa.set([pedido as unknown as PedidoTempMultiEmpresaModel]);
   const precos = TestBed.inject(PrecosDaLista).quais(pedido);
-  const busca = (filtro: FiltroProdutos) => () =>
-    produtos.findAllMultiEmpresaComFiltro({ limite: 50, ...filtro }, empresas, pedido, false, precos);
+  const busca =
+    (filtro: FiltroProdutos, empresasIds = empresas, doPedido = precos) =>
+    () =>
+      produtos.findAllMultiEmpresaComFiltro({ limite: 50, ...filtro }, empresasIds, pedido, false, doPedido);
+  const { tabelaPrecoId } = pedido;
+  const deDuas = tabelas.precosDeNovasLinhas(
+    clienteId,
+    [1, 2].map((id) => ({ empresaId: id, tabelaPrecoId })),
+  );
 
   return {
     'Produtos: primeira página': busca({}),
@@ -97,6 +104,9 @@ async function consultas(): Promise<Record<string, () => Promise<unknown>>> {
     'Produtos: só com estoque': busca({ apenasComEstoque: true }),
     'Produtos: por fornecedor': busca({ ordem: 'fornecedor' }),
     'Produtos: por estoque': busca({ ordem: 'estoque' }),
+    'Produtos: primeira página, de duas empresas': busca({}, '1,2', deDuas),
+    'Produtos: só com estoque, de duas empresas': busca({ apenasComEstoque: true }, '1,2', deDuas),
+    'Produtos: por estoque, de duas empresas': busca({ ordem: 'estoque' }, '1,2', deDuas),
     'Produtos: melhores preços do cliente': () =>
       produtos.findAllComPreco(empresaId, pedido, tabelas.precosDaParte(clienteId, { empresaId, tabelaPrecoId: 0 })),
     'Produtos: total da busca': () => produtos.countAllProdutos(pedido),

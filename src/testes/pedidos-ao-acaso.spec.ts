@@ -15,6 +15,8 @@ import { PedidoUtil } from '../app/md-brivalo/util/pedido.util';
 import { ValidaFlagsUtil } from '../app/public/conta/valida-flags.util';
 import type { SQLiteBrivaloProvider } from '../app/public/providers/sqlite-brivalo.provider';
 import { ContasDaDemonstracao } from './conta-da-demonstracao';
+import { ListaDeProdutos, type ListaDoPedido } from './listas-do-pedido';
+import { sorteio } from './sorteio';
 
 /*
  * Random orders on the data of every account. However one comes to stand under a header, it costs what the same order
@@ -67,6 +69,13 @@ const VALORES = [
 ] as const;
 
 const PRECOS = ['valor', 'valorLiquidoItem'] as const;
+
+/** A list of what can go into an order, with as many of its rows looked at. */
+const LISTAS: Readonly<Record<string, () => ListaDoPedido<unknown>>> = {
+  Produtos: () => new ListaDeProdutos(false),
+  Promoções: () => new ListaDeProdutos(true),
+};
+const LINHAS_DA_LISTA = Number(process.env['LINHAS'] ?? 5);
 
 interface Entrada {
   produtoId: number;
@@ -142,6 +151,7 @@ class PedidosAoAcaso {
     this.tinha = new Map();
     const inicio = await this.cabecalhoNovo();
     const receita = await this.receita(inicio);
+    await this.confereListas(nome, receita, inicio);
     const outros = {
       'outro cliente': await this.comOutroCliente(inicio),
       'outro prazo': await this.comOutroPrazo(inicio),
@@ -183,6 +193,32 @@ class PedidosAoAcaso {
     await this.pedidoUtil.abrePedidoSelecionado(this.pedidoId);
     diz('finalizado e aberto', await this.custos(), abertas);
     await this.pedidoUtil.excluir(this.pedidoId);
+  }
+
+  /** What a list shows is what its window opens with, and what goes in with others. */
+  private async confereListas(nome: string, receita: Receita, cabecalho: Cabecalho): Promise<void> {
+    await this.entra(receita, cabecalho);
+    for (const [titulo, lista] of Object.entries(LISTAS)) {
+      await this.confereLista(`${nome}, lista ${titulo}`, lista());
+    }
+    await this.pedidoUtil.excluir(this.pedidoId);
+  }
+
+  private async confereLista<L>(nome: string, lista: ListaDoPedido<L>): Promise<void> {
+    const linhas = await lista.linhas();
+    const algumas = LINHAS_DA_LISTA < linhas.length ? this.algumas(linhas, LINHAS_DA_LISTA) : linhas;
+    const janelas: string[] = [];
+    for (const linha of algumas) janelas.push(await lista.janela(linha));
+    const inseridas = await lista.insere(algumas);
+    algumas.forEach((linha, i) => {
+      const mostra = lista.mostra(linha);
+      if (janelas[i] !== mostra) this.diferencas.push(`${nome}: ${mostra}, na janela ${janelas[i]}`);
+      if ((inseridas[i] ?? mostra) !== mostra) this.diferencas.push(`${nome}: ${mostra}, no pedido ${inseridas[i]}`);
+    });
+  }
+
+  private algumas<L>(linhas: readonly L[], quantas: number): readonly L[] {
+    return [...new Set(Array.from({ length: quantas }, () => this.um(linhas)))];
   }
 
   private get pedidoId(): number {
@@ -383,13 +419,4 @@ class PedidosAoAcaso {
 
 function comPreco({ negocia }: Entrada): boolean {
   return typeof negocia === 'object' && 'preco' in negocia;
-}
-
-/** The same seed draws the same. */
-function sorteio(semente: number): <T>(lista: readonly T[]) => T {
-  let estado = semente;
-  return (lista) => {
-    estado = (Math.imul(estado, 1_103_515_245) + 12_345) & 0x7fffffff;
-    return lista[Math.floor((estado / 0x80000000) * lista.length)];
-  };
 }

@@ -20,7 +20,7 @@ export type Respostas = Record<string, unknown>;
 export class ServidorFalso {
   readonly pedidos: HttpRequest<unknown>[] = [];
 
-  constructor(public respostas: Respostas) {}
+  constructor(public respostas: Respostas = {}) {}
 
   readonly provedores: EnvironmentProviders = provideHttpClient(
     withInterceptors([interceptaPedidos, (pedido) => this.responde(pedido)]),
@@ -28,9 +28,7 @@ export class ServidorFalso {
 
   private responde(pedido: Parameters<HttpInterceptorFn>[0]): ReturnType<HttpInterceptorFn> {
     this.pedidos.push(pedido);
-    const escolhida = this.respostas[`${pedido.method} ${pedido.url}`] ?? 0;
-    const resposta: unknown = typeof escolhida === 'function' ? escolhida(pedido) : escolhida;
-    return from(Promise.resolve(resposta)).pipe(
+    return from(Promise.resolve(this.respostaDe(pedido))).pipe(
       mergeMap((corpo) => {
         const recusa = typeof corpo === 'number' ? new HttpErrorResponse({ status: corpo, url: pedido.url }) : corpo;
         return recusa instanceof HttpErrorResponse
@@ -38,5 +36,10 @@ export class ServidorFalso {
           : of(new HttpResponse({ status: 200, body: corpo }));
       }),
     );
+  }
+
+  protected respostaDe(pedido: HttpRequest<unknown>): unknown {
+    const escolhida = this.respostas[`${pedido.method} ${pedido.url}`] ?? 0;
+    return typeof escolhida === 'function' ? (escolhida(pedido) as unknown) : escolhida;
   }
 }

@@ -40,6 +40,7 @@ const pedido_temp = {
   itensPlanilha: 'TEXT NULL', // imported lines not yet negotiated, JSON list; column added when missing
   mensagemDeErro: 'TEXT', // why the last send failed
   valorCobrado: 'REAL NULL', // what a payment asks for that may still come, by card or link; null none
+  cobradoPorLink: 'INTEGER NULL', // 1: the client has a link for it, which waits for him; else a card was charged
   valorPago: 'REAL NULL', // what the client has paid; null nothing
   cotacao: 'INTEGER NULL', // quotation under the key of the order: 1 out, 2 the client's answer is in the lines; null none
 } as const;

@@ -3,6 +3,7 @@ import { agrupaPor } from '../../public/util/agrupa-por';
 import { arredonda } from '../../public/util/arredonda';
 import type { LinhaDe } from '../model/linha';
 import type { PedidoSuperOfertaTempModel } from '../model/pedido.model';
+import { descontoReal } from '../regras/desconto-real';
 import { soma } from '../regras/numero';
 import type { BonusExportado, DadosDoPedido, ItemDeKitExportado } from '../repositories/pedido-temp.repository';
 import type { ItemExportado } from '../repositories/repositorio-cabecalho';
@@ -97,7 +98,13 @@ export function documentoDoPedido(
       // The subtotal of a single block would repeat the total.
       ...(vendas.length > 1 ? vendas : vendas.map((bloco) => ({ ...bloco, totais: [] }))),
       ...[...semPreco('Bonificação', bonificacoes), ...semPreco('Troca', trocas)].filter(({ linhas }) => linhas.length),
-    ].map((bloco) => ({ ...bloco, linhas: bloco.linhas.map((linha) => comDesconto(linha, casas)) })),
+    ].map((bloco) => ({
+      ...bloco,
+      linhas: bloco.linhas.map((linha: LinhaDoDocumento) => ({
+        ...linha,
+        percDescontoAplicado: descontoReal(linha, casas),
+      })),
+    })),
     totais: [
       ['Itens', String(itens.length + itensDeKit.length + itensDaOferta.length)],
       ['Total do pedido', total],
@@ -178,13 +185,4 @@ function comTotal<L extends LinhaExportada | ItemDeKitExportado>(itens: readonly
     exato += item.total ?? (item.valorLiquidoItem + item.valorSt) * item.quantidadeComprada;
     return { ...item, total: arredonda(arredonda(exato, 2) - antes, 2) };
   });
-}
-
-/** A price that was typed or granted has another discount than the line keeps, or none. */
-function comDesconto(linha: LinhaDoDocumento, casas: number): LinhaDoDocumento {
-  const { valor, valorLiquidoItem, percDescontoAplicado } = linha;
-  if (!valor || valorLiquidoItem === undefined) return linha;
-  const comOGuardado = valor * (1 - (percDescontoAplicado ?? 0) / 100);
-  if (Math.abs(comOGuardado - valorLiquidoItem) <= 10 ** -casas) return linha;
-  return { ...linha, percDescontoAplicado: Math.max(0, arredonda((1 - valorLiquidoItem / valor) * 100, 2)) };
 }

@@ -54,7 +54,7 @@ async function corposDe(id: number) {
   const leitor = TestBed.inject(LeitorDoPedido);
   const lido = await leitor.le(id);
   const subpedidos = await TestBed.inject(SubpedidosRepository).porEnviar(id);
-  const lidos = await Promise.all(subpedidos.map((subpedido) => leitor.leSubpedido(subpedido)));
+  const lidos = await Promise.all(subpedidos.map((subpedido) => leitor.leSubpedido(lido, subpedido)));
   return [corpoDoPedido(lido), ...lidos.map((subpedido) => corpoDoSubpedido(lido, subpedido))];
 }
 

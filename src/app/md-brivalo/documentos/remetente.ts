@@ -9,10 +9,11 @@ export class Remetente {
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly dateUtil = inject(DateUtil);
 
-  dados(): readonly Dado[] {
+  /** `vendedor`: of the order that the paper belongs to; without one it is who works here. */
+  dados(vendedor = this.cargaInicialUtil.dadosGerais.vendedorEscolhido.vendedorNome): readonly Dado[] {
     return [
       ['Data', this.dateUtil.hoje()],
-      ['Vendedor', this.cargaInicialUtil.dadosGerais.vendedorEscolhido.vendedorNome],
+      ['Vendedor', vendedor],
     ];
   }
 }

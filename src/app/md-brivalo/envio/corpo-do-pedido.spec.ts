@@ -97,13 +97,14 @@ it('a bonus order is charged with the accessory expenses of its lines', () => {
   expect(totais).toEqual([30, 33.6]);
 });
 
-it('a bonus order is worth the units of its lines, and names what each costs besides as the line has it', () => {
-  const linha = { produtoId: 1, quantidadeComprada: 2, fatorConversao: 12, valorLiquidoItem: 10, valorSt: 1.3356 };
+it('a bonus order is worth the units of its lines, names what each costs besides as the line has it, and pays nobody', () => {
+  const custos = { valorLiquidoItem: 10, valorSt: 1.3356, valorComissao: 4 };
+  const linha = { produtoId: 1, quantidadeComprada: 2, fatorConversao: 12, ...custos };
   const lido = { tipoEnvio: 'BONIFICACAO', chave: 1, cabecalho: {}, linhas: [linha] } as unknown as SubpedidoLido;
   expect(corpoDoSubpedido({ ...LIDO, contaVolume: true }, lido)).toMatchObject({
     valorTotal: 272.05,
     valorSt: 32.05,
-    itemPedidoDTOs: [{ valorSt: 1.3356, valorLiquidoItem: 10 }],
+    itemPedidoDTOs: [{ ...custos, valorComissao: 0 }],
   });
 });
 

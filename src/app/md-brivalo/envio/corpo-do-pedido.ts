@@ -42,7 +42,7 @@ export interface SubpedidoLido extends Subpedido {
   /** Of a kit or super offer it names the price table and the term; of a combo its type. */
   cabecalho: Partial<PedidoTempModel> & { codigoCombo?: string; tipoCombo?: string; cod_cond?: string };
   linhas: readonly LinhaLida[];
-  /** Of a kit or super offer: its term as each company has it. */
+  /** Of a kit or super offer, or of what a company without a term gives: the term as each company has it. */
   prazos?: readonly { id: number; empresaId: number }[];
 }
 
@@ -140,7 +140,7 @@ export function chaveDoPedido({ partes }: Pick<PedidoLido, 'partes'>): string {
   return partes[0].pedidoZeltUUID;
 }
 
-export function chaveDoSubpedido(lido: PedidoLido, { tipoEnvio, chave }: Subpedido): string {
+export function chaveDoSubpedido(lido: Pick<PedidoLido, 'partes'>, { tipoEnvio, chave }: Subpedido): string {
   return `${chaveDoPedido(lido)}-${tipoEnvio === 'SUPER_OFERTA' ? 'SO' : tipoEnvio}-${chave}`;
 }
 
@@ -174,7 +174,9 @@ export function corpoDoSubpedido(lido: PedidoLido, subpedido: SubpedidoLido): Co
   // What the order's sales earn has no company of its own.
   const empresaId = cabecalho.empresaId ?? partesComItens(lido.partes)[0].empresaId;
   const tabelaPrecoId = cabecalho.tabelaPrecoId ?? parteDa(empresaId).tabelaPrecoId;
-  const itens = linhas.map((linha) => itemDoSubpedido(linha, { empresaId, tabelaPrecoId }));
+  // What is given away or exchanged earns none.
+  const semComissao = (tipoEnvio === 'BONIFICACAO' || tipoEnvio === 'TROCA') && { valorComissao: 0 };
+  const itens = linhas.map((linha) => itemDoSubpedido({ ...linha, ...semComissao }, { empresaId, tabelaPrecoId }));
   const partes = agrupaPor(itens, (item) => item.empresaId).map((daEmpresa) => {
     const [item] = daEmpresa;
     const parte = parteDa(item.empresaId);

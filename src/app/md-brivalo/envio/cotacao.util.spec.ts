@@ -20,6 +20,7 @@ async function cria(
 ) {
   const servidor = new ServidorFalso({ [ENDERECO]: resposta, [AUDITORIA]: { id: 900, statusPedido: 17 } });
   const celular = new CelularDeTeste();
+  celular.toques = ['CRIAR'];
   const telas: string[] = [];
   const abertos: string[] = [];
   vi.spyOn(window, 'open').mockImplementation((url) => (abertos.push(String(url)), null));
@@ -75,13 +76,13 @@ it('shares the link and gives the order up for its quotation', async () => {
 });
 
 it.each([
-  { caso: 'an answer without a number', resposta: { uuid: 'u' }, telas: ['/cotacao'], avisos: 0 },
-  { caso: 'a failure', resposta: 503, telas: [], avisos: 1 },
+  { caso: 'an answer without a number', resposta: { uuid: 'u' }, telas: ['/cotacao'], avisos: 1 },
+  { caso: 'a failure', resposta: 503, telas: [], avisos: 2 },
   {
     caso: 'a quotation without its kits',
     resposta: { id: 77, uuid: 'u' },
     telas: ['/cotacao'],
-    avisos: 1,
+    avisos: 2,
     comKit: true,
   },
 ])('keeps the order after $caso', async ({ resposta, telas, avisos, comKit }) => {
@@ -97,7 +98,7 @@ it.each([
 it('knows of no offer that the server has refused', async () => {
   const jaVirou = new HttpErrorResponse({ status: 409, error: { mensagem: 'Esta cotação já virou um pedido.' } });
   const { celular, banco } = await cria(jaVirou);
-  await espera(() => expect(celular.avisos).toEqual(['Esta cotação já virou um pedido.']));
+  await espera(() => expect(celular.avisos.at(-1)).toBe('Esta cotação já virou um pedido.'));
   expect(await banco.findGeneric('SELECT cotacao FROM pedido_temp')).toEqual([{ cotacao: null }]);
 });
 

@@ -62,9 +62,10 @@ export class CotacaoUtil {
       return this.messageService.alertaComOk('atencao', texto);
     }
     if (!(await this.situacaoDoPedido.confirma(id, 'cotar'))) return;
+    const fora = await this.foraDaCotacao(id);
+    if (!(await this.querCriar(fora))) return;
     const lido = await this.leitor.le(id);
     if (!lido.itens.length) {
-      const fora = await this.foraDaCotacao(id);
       const motivo = fora.length ? ` O que ele tem não vai na cotação: ${fora.join(', ')}.` : '';
       throw new PedidoNaoPronto(`O pedido #${id} não tem itens para uma cotação.${motivo}`);
     }
@@ -72,6 +73,14 @@ export class CotacaoUtil {
     const { itemPedidoDTOs, ...corpo } = corpoDoPedido({ ...lido, parcelas });
     const itens = itemPedidoDTOs.map((item, i) => ({ ...item, kitId: lido.itens[i].kitId }));
     this.postDataCotacao({ ...corpo, itemPedidoDTOs: itens });
+  }
+
+  private querCriar(fora: readonly string[]): Promise<boolean> {
+    const aviso = fora.length
+      ? avisoDoQueFica(fora)
+      : html`<b class="falha">O pedido será excluído!</b><br />Ele volta por Cotações, em "Fazer pedido".`;
+    const texto = html`<b>Criar link de cotação?</b><br /><br />${aviso}`;
+    return this.messageService.alertaComRetorno('resumoPedido', texto, 'CRIAR', 'CANCELAR');
   }
 
   /** Goes on by itself once the request is out, so that the menu that asked for it can close. */
@@ -94,7 +103,7 @@ export class CotacaoUtil {
     try {
       await this.externoUtil.compartilharLink('Link da Cotação: ', link);
     } catch (erro) {
-      await this.messageService.alertaComOkGif('error', html`Houve um erro abrir a URL!${mensagemDe(erro)}`);
+      await this.messageService.alertaComOkGif('error', html`O link não foi enviado. ${mensagemDe(erro)}`);
     }
   }
 
@@ -127,14 +136,14 @@ export class CotacaoUtil {
     await this.nav.navigateRoot('/cotacao');
     if (!criada.id) return;
     const fora = await this.foraDaCotacao(id);
-    const texto = html`<b> Cotação Nº #<text>${criada.id}</text> </b> <br /><br /><b>Criado com Sucesso!</b
+    const texto = html`<b> Cotação Nº #<text>${criada.id}</text> </b> <br /><br /><b>Criada com sucesso!</b
       >${fora.length ? html`<br /><br />${avisoDoQueFica(fora)}` : ''}`;
     await this.messageService.alertaComOk('check', texto);
     if (!fora.length) await this.exclui(id);
   }
 
   /** With any of it the order stays open beside its quotation. */
-  async foraDaCotacao(id: number): Promise<string[]> {
+  private async foraDaCotacao(id: number): Promise<string[]> {
     const faltam = await this.subpedidosRepository.faltaEnviar(id);
     const pedeProdutos = (await this.pedidoInteiro.linhasDe('item_pedido_negociacao_temp', id)).length > 0;
     const nomes = faltam.flatMap(({ tipoEnvio }) => (tipoEnvio === 'PEDIDO' ? [] : FORA_DA_COTACAO[tipoEnvio]));
@@ -146,6 +155,6 @@ export class CotacaoUtil {
   );
 }
 
-export function avisoDoQueFica(fora: readonly string[]): TextoHtml {
+function avisoDoQueFica(fora: readonly string[]): TextoHtml {
   return html`O pedido continua aberto. Fora da cotação: <b>${fora.join(', ')}</b>.`;
 }

@@ -310,7 +310,7 @@ describe('EnvioDePedidos', () => {
     const aceite = { id: 900, statusPedido: 17, pedidosNEmpresas: [{ id: 1, retornoPedidoId: 900 }] };
     vi.spyOn(enviarPedidoTemp, 'envioPedido').mockResolvedValueOnce(aceite);
     expect(await envio.enviarPedidoTempPronto(id)).toBe(true);
-    expect(celular.avisos.at(-1)).toContain('Falta enviar: <b>LONDRINA</b>');
+    expect(celular.avisos.at(-1)).toContain('Não aceito: <b>LONDRINA</b>');
     expect(await TestBed.inject(SubpedidosRepository).faltaEnviar(id)).toMatchObject([{ nomeLocal: 'LONDRINA' }]);
   });
 

@@ -29,9 +29,10 @@ import { type Aceite, EnviarPedidoTemp } from './enviar-pedido-temp';
 import { LeitorDoPedido, PedidoNaoPronto } from './leitor-do-pedido';
 import { SituacaoDoPedido } from './situacao-do-pedido';
 import {
+  naoAceitos,
   NOMES_DOS_SUBPEDIDOS,
   NOTA_DA_MUDANCA,
-  nomesDosDevidos,
+  porEnviar,
   porMotivo,
   textoDaFalha,
   textoDaMudanca,
@@ -108,12 +109,15 @@ export class EnvioDePedidos {
       }
       return false;
     }
-    const devidos = nomesDosDevidos(await this.subpedidosRepository.faltaEnviar(pedidoId));
-    const falta = devidos && html`<br /><br />Falta enviar: <b>${devidos}</b>.`;
+    const devidos = await this.subpedidosRepository.faltaEnviar(pedidoId);
+    const falta = porEnviar(devidos) && html`<br /><br />Falta enviar: <b>${porEnviar(devidos)}</b>.`;
+    const recusados =
+      naoAceitos(devidos) &&
+      html`<br /><br />Não aceito: <b>${naoAceitos(devidos)}</b>. Para pedir de novo, clone o pedido só com esses itens.`;
     // The lists know it by the server's number from here on.
     const numero = (await this.pedidoTempRepository.findOne(pedidoId))?.retornoPedidoId;
     const agora = numero && html`<br /><br />Agora ele é o <b>#${numero}</b>.`;
-    const texto = html`O <text>Pedido #${pedidoId}</text> foi enviado com sucesso!${agora}${falta}`;
+    const texto = html`O <text>Pedido #${pedidoId}</text> foi enviado com sucesso!${agora}${falta}${recusados}`;
     await this.messageService.alertaComOk('check', texto);
     return true;
   }
@@ -213,11 +217,15 @@ export class EnvioDePedidos {
     return usaOsBancos(confere);
   }
 
-  /** What the server answered to the order, if it ever arrived. */
-  async pedidoTempAuditoria({ id }: Pick<PedidoTempModel, 'id'>): Promise<RespostaDoEnvio | undefined> {
+  /** What the server answered to the order, or to one that hangs on it, if it ever arrived. */
+  async pedidoTempAuditoria(
+    { id }: Pick<PedidoTempModel, 'id'>,
+    subpedido?: Subpedido,
+  ): Promise<RespostaDoEnvio | undefined> {
     const partes = await this.parteRepository.findAllByPedido(id);
     if (!partes.length) return undefined;
-    const resposta = await this.enviarPedidoTemp.auditoria(chaveDoPedido({ partes }));
+    const chave = subpedido ? chaveDoSubpedido({ partes }, subpedido) : chaveDoPedido({ partes });
+    const resposta = await this.enviarPedidoTemp.auditoria(chave);
     return resposta.id ? (resposta as RespostaDoEnvio) : undefined;
   }
 
@@ -315,7 +323,7 @@ export class EnvioDePedidos {
   private async enviaSubpedido(subpedido: Subpedido): Promise<void> {
     await this.umPorVez(async () => {
       const lido = await this.leitor.le(subpedido.pedidoTempId);
-      const corpo = corpoDoSubpedido(lido, await this.leitor.leSubpedido(subpedido));
+      const corpo = corpoDoSubpedido(lido, await this.leitor.leSubpedido(lido, subpedido));
       const { id } = await this.enviarPedidoTemp.envioPedido(corpo, chaveDoSubpedido(lido, subpedido), true);
       await this.subpedidosRepository.marcarEnviado(subpedido, id);
     });

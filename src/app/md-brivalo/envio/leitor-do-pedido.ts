@@ -50,10 +50,28 @@ export class LeitorDoPedido {
     };
   }
 
-  async leSubpedido(subpedido: Subpedido): Promise<SubpedidoLido> {
-    const lido = { ...subpedido, ...(await this.subpedidosRepository.le(subpedido)) };
-    if (subpedido.tipoEnvio !== 'SUPER_OFERTA' && subpedido.tipoEnvio !== 'KIT') return lido;
-    const { codigoPrazo, tabelaPrecoId } = lido.cabecalho as Pick<PedidoTempModel, 'codigoPrazo' | 'tabelaPrecoId'>;
-    return { ...lido, prazos: await this.prazoRepository.findAllBySeExiste({ codigoPrazo, tabelaPrecoId }) };
+  async leSubpedido(lido: PedidoLido, subpedido: Subpedido): Promise<SubpedidoLido> {
+    const doAparelho = { ...subpedido, ...(await this.subpedidosRepository.le(subpedido)) };
+    const cabecalho = doAparelho.cabecalho as Pick<PedidoTempModel, 'codigoPrazo' | 'empresaId' | 'tabelaPrecoId'>;
+    const { codigoPrazo, tabelaPrecoId } = cabecalho;
+    const comPrazoProprio = subpedido.tipoEnvio === 'SUPER_OFERTA' || subpedido.tipoEnvio === 'KIT';
+    const prazos = comPrazoProprio
+      ? await this.prazoRepository.findAllBySeExiste({ codigoPrazo, tabelaPrecoId })
+      : await this.prazosSemVenda(lido, cabecalho);
+    return { ...doAparelho, prazos };
+  }
+
+  /** A company that only gives something has no term of its own in the order: it takes that of the order's sales. */
+  private async prazosSemVenda({ partes, locais }: PedidoLido, { empresaId }: Pick<PedidoTempModel, 'empresaId'>) {
+    const parte = partes.find((outra) => outra.empresaId === empresaId);
+    if (!parte || parte.codigoPrazo) return undefined;
+    const daVenda = partes.find(({ codigoPrazo }) => codigoPrazo);
+    const codigoPrazo = daVenda
+      ? (await this.prazoRepository.findOne(daVenda.codigoPrazo))?.codigoPrazo
+      : locais.find((local) => local.codigoPrazo)?.codigoPrazo;
+    if (!codigoPrazo) return undefined;
+    const prazos = await this.prazoRepository.findAllBySeExiste({ codigoPrazo, empresaId });
+    const daTabela = prazos.filter(({ tabelaPrecoId }) => tabelaPrecoId === parte.tabelaPrecoId);
+    return daTabela.length ? daTabela : prazos;
   }
 }

@@ -6,7 +6,13 @@ import type { PedidoTempModel } from '../model/pedido.model';
 import { PedidoTempMultiempresaRepository } from '../repositories/pedido-temp-multiempresa.repository';
 import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
 import { chaveDoPedido } from './corpo-do-pedido';
-import { DESCONHECIDO, type Pagamento, PagamentoService, type RespostaDoPagamento } from './pagamento.service';
+import {
+  DESCONHECIDO,
+  type Pagamento,
+  PagamentoService,
+  type RespostaDoPagamento,
+  TipoPagamento,
+} from './pagamento.service';
 
 export class PagamentoNaoPassou extends FalhaExplicada {}
 
@@ -19,17 +25,20 @@ export class PagamentoDoPedido {
 
   /** The order says so before the request is out: its answer may get lost, and the money come all the same. */
   async cobra(
-    { id, valorTotal, valorCobrado }: PedidoTempModel,
+    { id, valorTotal, valorCobrado, cobradoPorLink }: PedidoTempModel,
     dados: Omit<Pagamento, 'pedidoUuid'>,
   ): Promise<RespostaDoPagamento> {
-    await this.pedidoTempRepository.update({ id, valorCobrado: valorTotal });
+    const porLink = Number(dados.tipo === TipoPagamento.LINK);
+    await this.pedidoTempRepository.update({ id, valorCobrado: valorTotal, cobradoPorLink: porLink });
     try {
       const resposta = await this.pagamentoApi.enviar({ ...dados, pedidoUuid: await this.chaveDe(id) });
       await this.anota(id, resposta, valorTotal);
       return resposta;
     } catch (erro) {
       // An earlier link is still out.
-      if (erro instanceof FalhaServidor && erro.recusado) await this.pedidoTempRepository.update({ id, valorCobrado });
+      if (erro instanceof FalhaServidor && erro.recusado) {
+        await this.pedidoTempRepository.update({ id, valorCobrado, cobradoPorLink });
+      }
       throw erro;
     }
   }

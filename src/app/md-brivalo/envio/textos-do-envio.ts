@@ -25,6 +25,16 @@ export function nomesDosDevidos(devidos: readonly Falta[]): string {
   );
 }
 
+/** Of these, what goes with the next send. */
+export function porEnviar(devidos: readonly Falta[]): string {
+  return nomesDosDevidos(devidos.filter(({ nomeLocal }) => !nomeLocal));
+}
+
+/** The stock locations that never go: the server has left them out of the order. */
+export function naoAceitos(devidos: readonly Falta[]): string {
+  return nomesDosDevidos(devidos.filter(({ nomeLocal }) => nomeLocal));
+}
+
 /** Why an order stayed on the device. */
 export function textoDaFalha(pedidoId: number, erro: Error): TextoHtml {
   if (!(erro instanceof FalhaServidor)) return html`${erro.message}`;

@@ -37,7 +37,18 @@ it.each([
     promocao: true,
     noKit: true,
     sql: 'UPDATE promocao_produto SET precoProduto = 99',
-    avisos: [],
+    avisos: ['O preço mudou'],
+  },
+  { caso: 'the table price beside that of a kit', promocao: true, noKit: true, sql: ENCARECE, avisos: [] },
+  {
+    caso: 'the stock',
+    sql: 'UPDATE estoque_lote SET quantidade = 7',
+    avisos: ['Só há 7 em estoque'],
+  },
+  {
+    caso: 'the stock, of which other companies have enough, and the price',
+    sql: `${ENCARECE}; UPDATE estoque_lote SET empresaId = 2`,
+    avisos: ['O estoque acabou · O preço mudou'],
   },
 ])('a download that changes $caso: $avisos', async ({ preco, promocao, noKit, sql, avisos }) => {
   // 5 % off every price.
@@ -52,7 +63,7 @@ it.each([
   p.touchDigitar('quantidadeInserida', 10);
   if (promocao) p.touchPromocao('padrao', p.dados()?.promocoes.at(0));
   await p.touchSalvarItemPedidoTemp();
-  await TestBed.inject(SQLiteBrivaloProvider).executeSql(sql);
+  await TestBed.inject(SQLiteBrivaloProvider).executeBatch(sql.split(';'));
   const itens = pedidoUtil.produtosInseridosPedido().map((item) => (noKit ? { ...item, kitId: 502 } : item));
   const mudancas = await TestBed.inject(MudancasDasLinhas).le(pedidoUtil.pedidoTemp()!, itens);
   expect([...mudancas.values()]).toEqual(avisos);

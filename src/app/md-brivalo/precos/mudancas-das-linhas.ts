@@ -1,15 +1,19 @@
 import { inject, Service } from '@angular/core';
+import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { paramIn } from '../../public/providers/banco/condicao';
 import { emParalelo } from '../../public/util/em-paralelo';
 import { IntegracaoDaConta } from '../integracoes/integracao-da-conta';
 import type { PedidoTempModel } from '../model/pedido.model';
-import type { Destino } from '../repositories/linhas-do-destino';
+import { limitaAoEstoque } from '../regras/estoque';
+import { type Destino, LinhasDoDestino } from '../repositories/linhas-do-destino';
+import { ProdutoRepository } from '../repositories/produto.repository';
 import { TabelaPrecoRepository } from '../repositories/tabela-preco.repository';
 import { TabelaPrecoSORepository } from '../repositories/tabela-preco-so.repository';
 import { LeUmaVez } from '../repositories/le-uma-vez';
 import { PromocaoRepository } from '../repositories/promocao.repository';
 import type { ItemDaLista } from '../repositories/repositorio-itens';
 import { TabelaPrecoProdutoRepository } from '../repositories/tabela-preco-produto.repository';
+import { KitKaldorUtil } from '../util/kit-kaldor.util';
 import { PrecosNoPrazo } from '../util/precos-no-prazo';
 import { InsercaoDaConta } from './insercao-da-conta';
 import type { PassosDaNegociacao } from './passos-da-negociacao';
@@ -33,9 +37,13 @@ const JUNTAS = 24;
 export class MudancasDasLinhas {
   private readonly insercaoDaConta = inject(InsercaoDaConta);
   private readonly integracaoDaConta = inject(IntegracaoDaConta);
+  private readonly flags = inject(ValidaFlagsUtil);
+  private readonly kitKaldorUtil = inject(KitKaldorUtil);
   private readonly leUmaVez = inject(LeUmaVez);
+  private readonly linhasDoDestino = inject(LinhasDoDestino);
   private readonly precosNoPrazo = inject(PrecosNoPrazo);
   private readonly precoRepository = inject(TabelaPrecoProdutoRepository);
+  private readonly produtoRepository = inject(ProdutoRepository);
   private readonly promocaoRepository = inject(PromocaoRepository);
   private readonly tabelaPrecoRepository = inject(TabelaPrecoRepository);
   private readonly tabelaPrecoSORepository = inject(TabelaPrecoSORepository);
@@ -47,22 +55,64 @@ export class MudancasDasLinhas {
     destino: Destino = 'venda',
   ): Promise<ReadonlyMap<number, string>> {
     const aVenda = itens.filter(({ foraDeVenda }) => !foraDeVenda);
-    if (!aVenda.length || destino === 'bonificacao' || destino === 'troca') return new Map();
+    if (!aVenda.length) return new Map();
+    const [doEstoque, doPreco] = await Promise.all([
+      this.doEstoque(pedido, aVenda),
+      this.doPreco(pedido, aVenda, destino),
+    ]);
+    return new Map(
+      aVenda.flatMap((item) => {
+        const avisos = [doEstoque(item), doPreco.get(item.itemPedidoTempId)].filter(Boolean);
+        return avisos.length ? [[item.itemPedidoTempId, avisos.join(' · ')]] : [];
+      }),
+    );
+  }
+
+  /** Of which the order takes more than is left by now. */
+  private async doEstoque(pedido: PedidoTempModel, itens: readonly ItemDaLista[]) {
+    const { passos } = await this.insercaoDaConta.insercao();
+    const limitadas = new Set(itens.map(({ empresaId }) => empresaId).filter((id) => limitaAoEstoque(id, this.flags)));
+    const avisos = new Map<string, string>();
+    for (const empresaId of limitadas) {
+      const ids = itens.filter((item) => item.empresaId === empresaId).map(({ produtoId }) => produtoId);
+      const [produtos, noPedido] = await Promise.all([
+        this.produtoRepository.findByIds(ids, pedido, undefined, String(empresaId)),
+        this.linhasDoDestino.noPedido(pedido.id, empresaId),
+      ]);
+      for (const produto of produtos) {
+        const ha = Math.floor((produto.estoque ?? 0) / passos.regras.unidadesNoEstoque(produto));
+        if (noPedido(produto.id) <= ha) continue;
+        const texto = ha > 0 ? `Só há ${ha.toLocaleString('pt-BR')} em estoque` : 'O estoque acabou';
+        avisos.set(`${produto.id} ${empresaId}`, texto);
+      }
+    }
+    return ({ produtoId, empresaId }: ItemDaLista) => avisos.get(`${produtoId} ${empresaId}`);
+  }
+
+  private async doPreco(
+    pedido: PedidoTempModel,
+    aVenda: readonly ItemDaLista[],
+    destino: Destino,
+  ): Promise<ReadonlyMap<number, string>> {
+    if (destino === 'bonificacao' || destino === 'troca') return new Map();
     const semTabela = await this.semTabela(destino);
     if (destino === 'superOferta') {
       const encerradas = aVenda.filter(semTabela);
       return new Map(encerradas.map(({ itemPedidoTempId }) => [itemPedidoTempId, 'A super oferta acabou']));
     }
-    const [encerrada, noPrecoDaTabela] = await Promise.all([
+    const [encerrada, noPrecoDoKit, noPrecoDaTabela] = await Promise.all([
       this.lePromocoes(aVenda),
+      this.noPrecoDoKit(aVenda),
       this.noPrecoDaTabela(pedido, aVenda),
     ]);
     const { passos } = await this.insercaoDaConta.insercao();
     const avisos = new Map<number, string>();
     await emParalelo(JUNTAS, aVenda, async (item) => {
       if (encerrada(item)) return void avisos.set(item.itemPedidoTempId, 'A promoção acabou');
-      // A kit has prices of its own.
-      if (item.kitId) return;
+      if (item.kitId) {
+        if (!noPrecoDoKit(item)) avisos.set(item.itemPedidoTempId, 'O preço mudou');
+        return;
+      }
       if (semTabela(item)) return void avisos.set(item.itemPedidoTempId, 'A tabela de preço acabou');
       if (noPrecoDaTabela(item)) return;
       const { clienteId, codigoPrazo, avista } = pedido;
@@ -94,6 +144,22 @@ export class MudancasDasLinhas {
       new Set(lista.map(({ id, empresaId }) => chave(id, empresaId)));
     const emVigor = chaves([...promocoes, ...kits]);
     return (item: ItemDaLista) => doItem(item).some((id) => !emVigor.has(chave(id, item.empresaId)));
+  }
+
+  /** The price and the discount that a kit sets; any other follows the price table. */
+  private async noPrecoDoKit(itens: readonly ItemDaLista[]): Promise<(item: ItemDaLista) => boolean> {
+    const chave = ({ kitId, empresaId }: ItemDaLista) => `${kitId} ${empresaId}`;
+    const deKits = new Map(itens.filter(({ kitId }) => kitId).map((item) => [chave(item), item]));
+    const lidos = [...deKits].map(async ([kit, { kitId, empresaId }]) => {
+      return [kit, await this.kitKaldorUtil.produtosDoKit({ id: kitId!, empresaId })] as const;
+    });
+    const produtos = new Map(await Promise.all(lidos));
+    return (item) => {
+      const { precoProduto, percentualDesconto } =
+        produtos.get(chave(item))?.find(({ produtoId }) => produtoId === item.produtoId)?.promocao ?? {};
+      const { valor, descontoPermitido } = item;
+      return (precoProduto || valor) === valor && (percentualDesconto ?? descontoPermitido) === descontoPermitido;
+    };
   }
 
   /** Most lines are, which spares them a closer look. */

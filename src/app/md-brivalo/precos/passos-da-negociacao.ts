@@ -4,6 +4,7 @@ import { arredonda } from '../../public/util/arredonda';
 import type { TipoDePromocao } from '../integracoes/integracao';
 import type { ItemPedidoTempModel } from '../model/pedido.model';
 import { emEmbalagens, usaEmbalagem } from '../regras/embalagem';
+import { limitaAoEstoque } from '../regras/estoque';
 import type { Numero } from '../regras/numero';
 import { acrescentaDigitado, digitadosDaLinha, type Digitado, type Entradas } from '../regras/preco';
 import { recalcula, type ContextoDoItem, type ItemCalculado } from '../regras/recalcula';
@@ -18,6 +19,7 @@ import type { ProdutoNaVenda, VendaDasOfertas, VendaDoPedido } from './dados-da-
 import type { PromocaoOferecida } from './dados-da-negociacao';
 import { LeInformacoes, SEM_INFORMACOES } from './le-informacoes';
 import { LePrecos } from './le-precos';
+import { foiListada } from './le-promocoes';
 import { LeSuperOferta } from './le-super-oferta';
 import { LeVenda } from './le-venda';
 import { guardaPreco, linhaDoPedido } from './linha-do-pedido';
@@ -39,6 +41,8 @@ interface OpcoesDaCarga {
   comInformacoes?: boolean;
   /** Read before, for several products. */
   vendaDoPedido?: VendaDoPedido | Promise<VendaDoPedido>;
+  /** A kit sells the product: no promotion counts, and the line is that of the kit, if the order has one. */
+  doKit?: { salva: Promise<ItemPedidoTempModel | undefined> };
 }
 
 /** From the rows of a product to an item of the order, by the rules of an ERP. */
@@ -64,7 +68,7 @@ export class PassosDaNegociacao {
   async carregarProduto(
     listado: ProdutoEmNegociacao,
     destino: Destino,
-    { comInformacoes = true, vendaDoPedido = this.vendaDoPedido() }: OpcoesDaCarga = {},
+    { comInformacoes = true, vendaDoPedido = this.vendaDoPedido(), doKit }: OpcoesDaCarga = {},
   ): Promise<DadosDaNegociacao | undefined> {
     const produtoId = listado.id;
     const emSuperOferta = destino === 'superOferta';
@@ -73,14 +77,16 @@ export class PassosDaNegociacao {
     const [[produto], lotes, itemPedidoTemp = null, precos, promocoes] = await Promise.all([
       this.produtoRepository.findOneWithFabricante(produtoId),
       this.estoqueLoteRepository.findAllByProdutoIdAllEstoque(produtoId),
-      this.regras.itemSalvo(listado, doPedido.pedido.id, destino),
+      doKit ? doKit.salva : this.regras.itemSalvo(listado, doPedido.pedido.id, destino),
       emSuperOferta ? this.leSuperOferta.precos(listado, doPedido) : this.regras.precosDoProduto(produtoId, doPedido),
-      this.promocoes(produtoId, doPedido),
+      doKit ? [] : this.promocoes(produtoId, doPedido),
     ]);
     if (!produto) return undefined;
-    const { promocaoOfertadaId: promocaoId, empresaOfertadaId: empresaId } = listado;
+    const { promocaoOfertadaId: promocaoId, empresaOfertadaId: empresaId, quantidadeOfertada } = listado;
     const ofertada =
-      promocaoId && empresaId && destino === 'venda' && !itemPedidoTemp ? { promocaoId, empresaId } : undefined;
+      promocaoId && empresaId && destino === 'venda' && !itemPedidoTemp
+        ? { promocaoId, empresaId, quantidade: quantidadeOfertada ?? 1 }
+        : undefined;
     const venda = { ...doPedido, destino, itemPedidoTemp, ofertada, produto, lotes };
     const comDaLinha = emSuperOferta ? precos : await this.regras.comPrecoDaLinha(precos, itemPedidoTemp, doPedido);
     const [tabelasPreco, informacoes, comissoesDoFabricante] = await Promise.all([
@@ -204,23 +210,30 @@ export class PassosDaNegociacao {
     return salva?.item.digitados.length === 0 ? null : dados.itemPedidoTemp;
   }
 
-  /** The price that the window opens with: that of the line being changed, that of the order, or the largest discount. */
+  /**
+   * The price that the window opens with: that of the line being changed, else that of the first company of the order that
+   * has the product, or of the one that runs the promotion it was listed with. `precosDeNovasLinhas` tells the lists the
+   * same.
+   */
   linhaInicial<P extends PrecoNoPrazo>({
     tabelasPreco,
     itemPedidoTemp,
     partes,
     ofertada,
-  }: Pick<DadosDaNegociacao, 'itemPedidoTemp' | 'partes' | 'ofertada'> & { tabelasPreco: readonly P[] }):
-    P | undefined {
-    const daTabela = (alvo: { tabelaPrecoId: number; empresaId: number } | null) =>
-      tabelasPreco.filter((l) => l.tabelaPrecoId === alvo?.tabelaPrecoId && l.empresaId === alvo.empresaId);
-    const salvas = daTabela(itemPedidoTemp);
+  }: Pick<DadosDaNegociacao, 'itemPedidoTemp' | 'ofertada'> &
+    Pick<VendaDasOfertas, 'partes'> & { tabelasPreco: readonly P[] }): P | undefined {
+    const salvas = tabelasPreco.filter(
+      ({ tabelaPrecoId, empresaId }) =>
+        tabelaPrecoId === itemPedidoTemp?.tabelaPrecoId && empresaId === itemPedidoTemp.empresaId,
+    );
+    const porEmpresa = partes.flatMap((parte) => precoDaParte(tabelasPreco, parte) ?? []);
+    const temOProduto = ({ empresaId, estoque }: P) => (estoque ?? 0) > 0 || !limitaAoEstoque(empresaId, this.flags);
     return (
       salvas.find(({ precoBase }) => precoBase === itemPedidoTemp?.valor) ??
       salvas[0] ??
-      partes.filter(({ empresaId }) => empresaId === ofertada?.empresaId).flatMap(daTabela)[0] ??
-      partes.flatMap(daTabela)[0] ??
-      [...tabelasPreco].sort((a, b) => b.percentualDesconto - a.percentualDesconto)[0]
+      porEmpresa.find(({ empresaId }) => empresaId === ofertada?.empresaId) ??
+      porEmpresa.find(temOProduto) ??
+      porEmpresa[0]
     );
   }
 
@@ -294,6 +307,20 @@ export class PassosDaNegociacao {
   }
 }
 
+/** That of its own table; where that has none, the one with the largest discount. */
+function precoDaParte<P extends PrecoNoPrazo>(
+  tabelasPreco: readonly P[],
+  parte: { empresaId: number; tabelaPrecoId: number },
+): P | undefined {
+  const daEmpresa = tabelasPreco.filter(({ empresaId }) => empresaId === parte.empresaId);
+  const comPreco = daEmpresa.filter(({ precoProduto }) => precoProduto > 0);
+  return (
+    comPreco.find(({ tabelaPrecoId }) => tabelaPrecoId === parte.tabelaPrecoId) ??
+    comPreco.sort((a, b) => b.percentualDesconto - a.percentualDesconto)[0] ??
+    daEmpresa[0]
+  );
+}
+
 /** Of the forms of one promotion, that in which it is offered: with its limits, where the client has it so. */
 export function formaDaOferta(formas: readonly PromocaoOferecida[]): PromocaoOferecida | undefined {
   return formas.find(({ tipo }) => tipo === 'cmv') ?? formas[0];
@@ -301,12 +328,7 @@ export function formaDaOferta(formas: readonly PromocaoOferecida[]): PromocaoOfe
 
 /** The promotion that a new item was listed with. */
 export function promocaoOfertada({ dados, linha }: Pick<Negociacao, 'dados' | 'linha'>): PromocaoOferecida | undefined {
-  const { ofertada } = dados;
-  return formaDaOferta(
-    promocoesDaLinha({ dados, linha }).filter(
-      ({ promocaoId, empresaId }) => promocaoId === ofertada?.promocaoId && empresaId === ofertada.empresaId,
-    ),
-  );
+  return formaDaOferta(promocoesDaLinha({ dados, linha }).filter((promocao) => foiListada(promocao, dados.ofertada)));
 }
 
 /** The promotions that the company of the price runs. */

@@ -1,7 +1,8 @@
 import { inject, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
-import { emLista, fixo, onde, sql, type Trecho, valor } from '../../public/providers/banco/trecho';
+import { emLista, fixo, juntaTrechos, onde, sql, type Trecho, valor } from '../../public/providers/banco/trecho';
 import { EnumStatusPedido, type PedidoTempModel } from '../model/pedido.model';
+import { limitaAoEstoque } from '../regras/estoque';
 import { colunaUnidades } from '../regras/unidades';
 import { PedidoTempUtil } from '../util/pedido-temp.util';
 
@@ -41,6 +42,31 @@ export class EstoqueDisponivel {
     return sql`${quantidade} - COALESCE((
               SELECT SUM(${fixo(colunaUnidades(this.validaFlagsUtil, 'retido.quantidadeComprada', 'retido.fatorConversao'))})
                 FROM item_pedido_temp retido JOIN pedido_temp dono ON dono.id = retido.pedidoTempId${retidos}), 0)`;
+  }
+
+  /** What a company can still sell of a product. */
+  daEmpresa(produtoId: string, empresa: Trecho): Trecho {
+    const daEmpresa: Empresas = (empresaId) => [sql`${fixo(empresaId)} = ${empresa}`];
+    return this.descontaRetido(this.soma(produtoId, daEmpresa), produtoId, daEmpresa);
+  }
+
+  /** 1 where the company of a price `tpp` has the product to sell. Some sell what they don't have. */
+  temOProduto(empresasIds: readonly number[]): Trecho {
+    const semLimite = empresasIds.filter((id) => !limitaAoEstoque(id, this.validaFlagsUtil));
+    const estoque = this.daEmpresa('tpp.produtoId', sql`tpp.empresaId`);
+    return sql`CASE WHEN ${emLista('tpp.empresaId', semLimite)} OR ${estoque} > 0 THEN 1 ELSE 0 END`;
+  }
+
+  /** Of a product `prod`, that of the first of these companies that has it to sell, at whatever price. */
+  doPrimeiroQueTem(empresasIds: readonly number[]): Trecho {
+    const casos = empresasIds.map((id) => {
+      const estoque = this.daEmpresa('prod.id', valor(id));
+      const tem = limitaAoEstoque(id, this.validaFlagsUtil) && sql`${estoque} > 0 AND`;
+      return sql`WHEN ${tem} EXISTS (SELECT 1 FROM TABELA_PRECO_PRODUTO tpp
+                                      WHERE tpp.produtoId = prod.id AND tpp.empresaId = ${valor(id)} AND tpp.precoProduto > 0)
+                 THEN ${estoque}`;
+    });
+    return sql`CASE ${juntaTrechos(casos, ' ')} ELSE 0 END`;
   }
 
   /** The companies that an order can buy from. */

@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { semAcento } from '../../esquema/tabela';
-import { onde, sql, type Trecho, valor } from '../../public/providers/banco/trecho';
+import { fixo, onde, sql, type Trecho, valor } from '../../public/providers/banco/trecho';
 import { Relogio } from '../../public/relogio';
 import { dataDoBanco } from '../../public/util/dia';
 import { periodo } from '../../public/util/periodo';
@@ -8,6 +8,7 @@ import type { LinhaDe } from '../model/linha';
 import { repositorioDe } from './generic.repository';
 import { condicaoDe, type Operador } from '../../public/providers/banco/condicao';
 import { doVendedor } from './do-vendedor';
+import { comissaoMedia, descontoMedio, VENDIDO } from './medias-das-vendas';
 import { type Meta, metasDe } from './metas';
 import { type Agrupamento, resumoDoPedido, type ResumoItens } from './resumo-de-itens';
 
@@ -52,6 +53,8 @@ export interface VendaDaPolitica {
   tabelaPrecoDescricao: string;
   totalValor: number;
 }
+
+const LIQUIDO = 'SUM(quantidade * valorLiquidoItem)';
 
 /** The lines of the orders as the ERP returned them. Days are yyyy-mm-dd. */
 @Service()
@@ -151,6 +154,7 @@ export class ItemPedidoRepository extends repositorioDe('item_pedido') {
   findAllByMetaSuperavit(vendedorId?: number): Promise<(Meta & { produto: string })[]> {
     const metas = metasDe('META_PRODUTO', ['produto'], vendedorId);
     const doMes = onde([
+      fixo(VENDIDO),
       sql`ped.dataPedido LIKE ${valor(`${dataDoBanco(this.relogio.agora()).slice(0, 7)}%`)}`,
       doVendedor('ped.vendedorId', vendedorId),
     ]);
@@ -171,8 +175,9 @@ export class ItemPedidoRepository extends repositorioDe('item_pedido') {
       sql`SELECT ped.*, ped.valor AS totalValor, ven.nome AS nomeVendedor, cli.razaoSocial, emp.fantasia AS empresaNome,
                  ret.descricaoStatus, ret.quantidadeCortada,
                  ped.prazoMedio AS prazoMedidoTotal,
-                 ped.valor_comissao * 100.0 / NULLIF(ped.valor, 0) AS comissaoMediaTotal,
-                 (SELECT SUM(quantidade * valor * percentualDescontoAplicado) / NULLIF(SUM(quantidade * valor), 0)
+                 ${fixo(comissaoMedia('ped.valor_comissao', `(SELECT ${LIQUIDO} FROM item_pedido WHERE pedidoId = ped.id)`))}
+                   AS comissaoMediaTotal,
+                 (SELECT ${fixo(descontoMedio('SUM(quantidade * valor)', LIQUIDO))}
                     FROM item_pedido WHERE pedidoId = ped.id) AS descontoMedioTotal
             FROM pedido ped
             LEFT JOIN VENDEDOR ven ON ven.id = ped.vendedorId

@@ -3,6 +3,7 @@ import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import {
   emLista,
   fixo,
+  juntaTrechos,
   onde,
   type Opcional,
   sql,
@@ -15,6 +16,16 @@ import type { PedidoTempModel } from '../model/pedido.model';
 import { COLUNAS_DA_LISTAGEM } from '../model/produto-listagem.dto';
 import { EstoqueDisponivel, type Empresas } from './estoque-disponivel';
 import { condicoesDeProdutos, ordemDosProdutos, type FiltroProdutos } from './filtro-produtos';
+
+/** The price beside a product. */
+export interface PrecosListados {
+  /** Which prices `tpp` of tables `t` count. */
+  quais: Trecho;
+  /** The first of them stands beside the product; without an order the cheapest does. */
+  ordem?: Trecho;
+  /** Of a product `prod` the stock beside that price. To find the price of each would take a sorted list too long. */
+  estoque?: Trecho;
+}
 
 /** What tells the lists of products apart. */
 export interface Listagem {
@@ -29,8 +40,10 @@ export interface Listagem {
   porLote?: Trecho;
   /** The stock in such a row, where it is not that of `est` alone. */
   estoqueDaLinha?: Trecho;
-  /** Which prices `tpp` of tables `t` count. The cheapest stands beside the product. */
-  precos?: Trecho;
+  /** Where several companies sell, the stock of a product is that of the one whose price stands beside it. */
+  precos?: PrecosListados;
+  /** The column that names that company where the price comes with `juncao`. */
+  quemVende?: string;
   /** One more table, and its columns. */
   juncao?: Trecho;
   /** Only with what is printed of a product: such a list may hold all of them. */
@@ -48,15 +61,17 @@ const COLUNAS_DO_PRECO = sql`, preco.precoProduto, preco.percentualDesconto AS d
                      WHERE id = preco.tabelaPrecoId AND empresaId = preco.empresaId) AS tabelaPrecoNome`;
 
 /** After the discount of its table, as `descontoDaLinha` gives it. */
-function maisBarato(precos: Trecho): Trecho {
+const O_MAIS_BARATO = sql`tpp.precoProduto * (100 - CASE WHEN tpp.percentualDesconto <> 0 THEN tpp.percentualDesconto
+                                                     WHEN tpp.percentualDesconto1 > 0 THEN tpp.percentualDesconto1
+                                                     ELSE 0 END)`;
+
+function precoAoLado({ quais, ordem = O_MAIS_BARATO }: PrecosListados): Trecho {
   return sql`LEFT JOIN TABELA_PRECO_PRODUTO preco ON preco.id = (
             SELECT tpp.id
               FROM TABELA_PRECO_PRODUTO tpp
               JOIN TABELA_PRECO t ON t.id = tpp.tabelaPrecoId AND t.empresaId = tpp.empresaId
-             WHERE tpp.produtoId = prod.id AND tpp.precoProduto > 0 AND (${precos})
-             ORDER BY tpp.precoProduto * (100 - CASE WHEN tpp.percentualDesconto <> 0 THEN tpp.percentualDesconto
-                                                     WHEN tpp.percentualDesconto1 > 0 THEN tpp.percentualDesconto1
-                                                     ELSE 0 END), tpp.id
+             WHERE tpp.produtoId = prod.id AND tpp.precoProduto > 0 AND (${quais})
+             ORDER BY ${ordem}, tpp.id
              LIMIT 1)`;
 }
 
@@ -93,38 +108,51 @@ export class ListaProdutos {
       ...(empresasIds.length ? [emLista(empresaId, empresasIds)] : []),
       ...this.estoqueDisponivel.empresasDoPedido(empresaId, pedidoTemp),
     ];
+    const preco = precos && precoAoLado(precos);
+    const { quemVende = preco && empresasIds.length !== 1 ? 'preco.empresaId' : undefined } = listagem;
+    const deQuemVende: Empresas = (empresaId) => {
+      if (!quemVende) return empresas(empresaId);
+      const semPreco = juntaTrechos([sql`${fixo(quemVende)} IS NULL`, ...empresas(empresaId)], ' AND ');
+      return [sql`${fixo(empresaId)} = ${fixo(quemVende)} OR ${semPreco}`];
+    };
     const lotes = this.estoqueDisponivel.lotes('prod.id', empresas);
     // The first batch that has stock stands for the product.
     const est = porLote
       ? sql`est.produtoId = prod.id AND ${porLote}`
-      : sql`est.id = (SELECT lote.id ${lotes} ORDER BY lote.quantidade <= 0, lote.id LIMIT 1)`;
+      : sql`est.id = (SELECT lote.id ${this.estoqueDisponivel.lotes('prod.id', deQuemVende)}
+                       ORDER BY lote.quantidade <= 0, lote.id LIMIT 1)`;
 
-    const soma = this.estoqueDisponivel.soma('prod.id', empresas);
+    const soma = this.estoqueDisponivel.soma('prod.id', deQuemVende);
     const estoque = porLote
       ? this.estoqueDisponivel.descontaRetido(estoqueDaLinha, 'prod.id', (empresaId) => [
           sql`${fixo(empresaId)} = est.empresaId`,
         ])
-      : this.estoqueDisponivel.descontaRetido(soma, 'prod.id', empresas);
+      : this.estoqueDisponivel.descontaRetido(soma, 'prod.id', deQuemVende);
     const { somaEstoqueLoteTotal, usaPedidoNEmpresas } = this.validaFlagsUtil;
     const total = somaEstoqueLoteTotal || usaPedidoNEmpresas ? soma : sql`est.estoqueTotal`;
-    const estoqueTotal = porLote ? estoque : this.estoqueDisponivel.descontaRetido(total, 'prod.id', empresas);
+    const estoqueTotal = porLote ? estoque : this.estoqueDisponivel.descontaRetido(total, 'prod.id', deQuemVende);
 
+    const porPagina = filtro.limite !== undefined && !listagem.repeteProdutos;
+    const somaDeTodas = this.estoqueDisponivel.soma('prod.id', empresas);
+    const naPagina = quemVende
+      ? (precos?.estoque ?? this.estoqueDisponivel.descontaRetido(somaDeTodas, 'prod.id', empresas))
+      : estoque;
+    const exigeLote = empresasIds.length > 0 && !listagem.semEstoque;
     const condicoes = [
       ...(listagem.condicoes ?? []),
       ...condicoesDeProdutos(filtro, empresasIds),
-      filtro.apenasComEstoque && sql`${estoque} > 0`,
+      filtro.apenasComEstoque && sql`${porPagina ? naPagina : estoque} > 0`,
+      exigeLote && (porPagina || quemVende) && sql`EXISTS (SELECT 1 ${lotes})`,
     ];
-    const porPagina = filtro.limite !== undefined && !listagem.repeteProdutos;
-    const comEstoque = empresasIds.length > 0 && sql`EXISTS (SELECT 1 ${lotes})`;
     const colunas = listagem.enxuta
       ? sql`prod.id, prod.nome, prod.unidade, fab.nome AS nomeFabricante, ${estoque} AS estoque`
       : colunasDaTela(estoque, estoqueTotal);
     return sql`SELECT ${colunas}
                    ${precos && COLUNAS_DO_PRECO} ${listagem.colunas}
-              FROM PRODUTO prod ${porPagina && paginaDe(filtro, [...condicoes, comEstoque], estoque)} ${juncao}
-              ${precos && maisBarato(precos)}
+              FROM PRODUTO prod ${porPagina && paginaDe(filtro, condicoes, naPagina)} ${juncao}
+              ${preco}
               LEFT JOIN fabricante fab ON fab.id = prod.fabricanteId
-              ${(!empresasIds.length || listagem.semEstoque) && sql`LEFT`} JOIN estoque_lote est ON ${est}
+              ${(!exigeLote || quemVende) && sql`LEFT`} JOIN estoque_lote est ON ${est}
               LEFT JOIN empresa emp ON emp.id = est.empresaId
               LEFT JOIN TABELA_PRECO tab
                      ON tab.id = ${valor(pedidoTemp?.tabelaPrecoId ?? null)} AND tab.empresaId = ${valor(pedidoTemp?.empresaId ?? null)}

@@ -92,7 +92,7 @@ describe('Returned orders', () => {
       );
       expect(await itens.findAllByRelatorioVendaPedidoCliente('2026-03-31', '2026-03-31', 5)).toMatchObject([
         {
-          ...{ id: 3, totalValor: 30, descontoMedioTotal: 10, comissaoMediaTotal: 10, nomeVendedor: 'Ana' },
+          ...{ id: 3, totalValor: 30, descontoMedioTotal: 20, comissaoMediaTotal: 9.375, nomeVendedor: 'Ana' },
           ...{ descricaoStatus: 'FATURADO', quantidadeCortada: 9 },
         },
       ]);

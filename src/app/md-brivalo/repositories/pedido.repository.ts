@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { emLista, onde, sql, valor } from '../../public/providers/banco/trecho';
+import { emLista, fixo, onde, sql, valor } from '../../public/providers/banco/trecho';
 import { Relogio } from '../../public/relogio';
 import { dataDoBanco } from '../../public/util/dia';
 import { periodo } from '../../public/util/periodo';
@@ -7,6 +7,7 @@ import { repositorioDe } from './generic.repository';
 import { condicaoDe } from '../../public/providers/banco/condicao';
 import { EnumStatusPedido } from '../model/pedido.model';
 import { doVendedor } from './do-vendedor';
+import { VENDIDO } from './medias-das-vendas';
 
 /** The orders as the ERP returned them. Days are yyyy-mm-dd. */
 @Service()
@@ -26,10 +27,14 @@ export class PedidoRepository extends repositorioDe('pedido') {
   buscaValorDeTicketNoMesAtual(
     vendedorId?: number,
   ): Promise<{ valorTicketTotal: number | null; valorTicketMedio: number | null }[]> {
-    const desteMes = onde([sql`dataPedido >= ${valor(this.primeiroDoMes())}`, doVendedor('vendedorId', vendedorId)]);
+    const desteMes = onde([
+      fixo(VENDIDO),
+      sql`ped.dataPedido >= ${valor(this.primeiroDoMes())}`,
+      doVendedor('ped.vendedorId', vendedorId),
+    ]);
     return this.findGeneric(
       sql`SELECT SUM(valor) AS valorTicketTotal, SUM(valor) / NULLIF(COUNT(*), 0) AS valorTicketMedio
-            FROM pedido${desteMes}`,
+            FROM pedido ped${desteMes}`,
     );
   }
 

@@ -41,7 +41,7 @@ describe('Order headers', () => {
     await insere(
       'pedido_temp',
       pedido({ id: 1, statusPedido: 1, dataPedido: '10/11/2024' }),
-      pedido({ id: 2, statusPedido: 1, dataPedido: '09/12/2024' }),
+      pedido({ id: 2, statusPedido: 1, dataPedido: '09/12/2024', vendedorId: 59 }),
       pedido({ id: 3, statusPedido: 0, vendedorId: 58 }),
       pedido({ id: 4, dataPedido: '31/12/2025' }),
       pedido({ id: 5, dataPedido: '01/01/2026' }),
@@ -63,7 +63,7 @@ describe('Order headers', () => {
     ]);
 
     TestBed.inject(ExternoUtil).instanceDbServerName = 'sqlServer';
-    expect(ids(await pedidos.findAllPedidos())).toEqual([5, 4, 2, 1]);
+    expect(ids(await pedidos.findAllPedidos())).toEqual([5, 4, 3, 1]);
   });
 
   it('counts orders of the sellers asked for, even without their client', async () => {

@@ -23,7 +23,7 @@ export interface Cabecalho {
   itens: 'item_pedido_temp' | 'item_pedido_negociacao_temp' | 'item_pedido_super_oferta_temp';
   /** Condition on the state `status` that the filter asks for. */
   comStatus: string;
-  /** A back end shared by all sellers lists only the orders of the login's first one. */
+  /** A back end shared by all sellers lists only the orders of the login's. */
   separaVendedores: boolean;
 }
 
@@ -133,7 +133,7 @@ export class RepositorioCabecalho<T extends TabelaDeCabecalhos> extends GenericR
     const completos = onde([
       // Without a state or a client it is an order that was never completed.
       sql`ped.statusPedido IS NOT NULL AND ped.clienteIdStr <> ''`,
-      separa && condicaoDe('ped.vendedorId', this.cargaInicialUtil.dadosGerais.usuarioVendedores[0].vendedorId),
+      separa && emLista('ped.vendedorId', this.cargaInicialUtil.listaVendedoresIds),
     ]);
     return this.findGeneric(
       sql`SELECT ped.*, CASE ped.statusPedido WHEN 2 THEN 1 WHEN 0 THEN 2 ELSE 3 END AS ORDEM,

@@ -3,7 +3,7 @@ import { semAcento } from '../../esquema/tabela';
 import { fixo, onde, type Opcional, sql, valor } from '../../public/providers/banco/trecho';
 import { GenericRepository } from './generic.repository';
 import type { TabelaPrecoProdutoModel } from '../model/produto.model';
-import { EstoqueDisponivel, type Empresas } from './estoque-disponivel';
+import { EstoqueDisponivel } from './estoque-disponivel';
 import type { TabelaDePrecos, TabelaDePrecosDoProduto } from './repositorio-tabela-preco';
 
 /** The price of a product in a table, with what the cards show of the table. */
@@ -20,11 +20,9 @@ export interface PrecoDoProduto extends TabelaPrecoProdutoModel {
   estoque: number | null;
 }
 
-const DA_LINHA: Empresas = (empresaId) => [sql`${fixo(empresaId)} = tpp.empresaId`];
-
 /** What the prices of products and their super-offer twins have in common. */
 export class RepositorioPreco<T extends TabelaDePrecosDoProduto> extends GenericRepository<T> {
-  private readonly estoqueDisponivel = inject(EstoqueDisponivel);
+  protected readonly estoqueDisponivel = inject(EstoqueDisponivel);
 
   constructor(
     tabela: T,
@@ -49,8 +47,7 @@ export class RepositorioPreco<T extends TabelaDePrecosDoProduto> extends Generic
 
   /** Conditions on a price `tpp` and its table `t`. */
   protected findAllPrecos(condicoes: readonly Opcional[], limite = -1): Promise<PrecoDoProduto[]> {
-    const soma = this.estoqueDisponivel.soma('tpp.produtoId', DA_LINHA);
-    const estoque = this.estoqueDisponivel.descontaRetido(soma, 'tpp.produtoId', DA_LINHA);
+    const estoque = this.estoqueDisponivel.daEmpresa('tpp.produtoId', sql`tpp.empresaId`);
     const negocia = this.tabelas === 'TABELA_PRECO' ? sql`t.negociaDesconto` : sql`NULL`;
     return this.findGeneric(
       sql`SELECT tpp.*, t.descricao AS nomeCondicao, emp.razaoSocial AS nomeEmpresa, t.valorMinimoPedido, t.dataHoraFim,

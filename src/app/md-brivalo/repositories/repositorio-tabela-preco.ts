@@ -10,7 +10,7 @@ export type TabelaDePrecos = 'TABELA_PRECO' | 'TABELA_PRECO_SO';
 export type TabelaDePrecosDoProduto = 'TABELA_PRECO_PRODUTO' | 'tabela_preco_produto_so';
 
 /** Of a price table `t`: for its last day to the end. */
-function valida(hoje: Date): Trecho {
+export function valida(hoje: Date): Trecho {
   return sql`(COALESCE(t.dataHoraFim, '') = '' OR t.dataHoraFim >= ${valor(dataDoBanco(hoje))})`;
 }
 

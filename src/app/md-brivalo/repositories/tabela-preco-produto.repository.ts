@@ -1,9 +1,11 @@
 import { inject, Service } from '@angular/core';
-import { emLista, sql, type Trecho, valor } from '../../public/providers/banco/trecho';
+import { emLista, fixo, juntaTrechos, sql, type Trecho, valor } from '../../public/providers/banco/trecho';
+import { semAcento } from '../../esquema/tabela';
 import { Relogio } from '../../public/relogio';
 import type { PedidoTempMultiEmpresaModel } from '../model/pedido.model';
 import { RepositorioPreco, type PrecoDoProduto } from './repositorio-preco';
-import { abertaAoCliente } from './repositorio-tabela-preco';
+import type { PrecosListados } from './lista-produtos';
+import { abertaAoCliente, valida } from './repositorio-tabela-preco';
 
 type ParteDoPedido = Pick<PedidoTempMultiEmpresaModel, 'empresaId' | 'tabelaPrecoId'>;
 
@@ -39,8 +41,44 @@ export class TabelaPrecoProdutoRepository extends RepositorioPreco<'TABELA_PRECO
                  AND propria.acessaOutrasCondicoes = 1))`;
   }
 
-  /** Of these, that of the part's own table; the others only where it does not price the product. */
-  precoProprioDaParte(clienteId: number, parte: ParteDoPedido): Trecho {
+  /**
+   * Of each product the price that a new line of the order begins with: that of the first company that has the product, in
+   * the part's own table; where that has none, the one with the largest discount.
+   */
+  precosDeNovasLinhas(clienteId: number, partes: readonly ParteDoPedido[]): PrecosListados {
+    const propria = juntaTrechos(
+      partes.map((parte) => sql`tpp.empresaId = ${valor(parte.empresaId)} AND t.id = ${valor(parte.tabelaPrecoId)}`),
+      ' OR ',
+    );
+    const desconto = sql`CASE WHEN ${propria} THEN 0 ELSE COALESCE(tpp.percentualDesconto, 0) END`;
+    const daParte = [sql`${desconto} DESC`, fixo(semAcento('t.descricao'))];
+    const empresasIds = partes.map(({ empresaId }) => empresaId);
+    const lugares = partes.map(({ empresaId }, i) => sql`WHEN ${valor(empresaId)} THEN ${valor(i)}`);
+    const daEmpresa = [
+      sql`${this.estoqueDisponivel.temOProduto(empresasIds)} DESC`,
+      sql`CASE tpp.empresaId ${juntaTrechos(lugares, ' ')} END`,
+    ];
+    return {
+      quais: juntaTrechos(
+        partes.map((parte) => this.precoProprioDaParte(clienteId, parte)),
+        ' OR ',
+      ),
+      ordem: juntaTrechos([...(partes.length > 1 ? daEmpresa : []), ...daParte], ', '),
+      estoque: partes.length > 1 ? this.estoqueDisponivel.doPrimeiroQueTem(empresasIds) : undefined,
+    };
+  }
+
+  /** Without an order: the price in the company's first table that is open to everyone. */
+  precosDaEmpresa(empresaId: number): PrecosListados {
+    return {
+      quais: sql`tpp.empresaId = ${valor(empresaId)} AND ${valida(this.relogio.agora())}
+             AND COALESCE(t.promocional, 0) = 0 AND COALESCE(t.restringeCliente, 0) = 0`,
+      ordem: sql`t.id`,
+    };
+  }
+
+  /** That of the part's own table; the others only where it does not price the product. */
+  private precoProprioDaParte(clienteId: number, parte: ParteDoPedido): Trecho {
     const propria = valor(parte.tabelaPrecoId);
     return sql`${this.precosDaParte(clienteId, parte)} AND (tpp.tabelaPrecoId = ${propria} OR NOT EXISTS (
               SELECT 1 FROM TABELA_PRECO_PRODUTO proprio

@@ -43,6 +43,8 @@ describe('VendasRepository', () => {
         prazoMedio: 60,
       },
       { ...pedido, id: 3, clienteId: 6, vendedorId: 58, dataPedido: '2026-03-10', valor: 40, valor_comissao: 0 },
+      // Goods that were given away.
+      { ...pedido, id: 5, dataPedido: '2026-03-10', valor: 0, valor_comissao: 0 },
       { ...pedido, id: 4, dataPedido: '2026-04-01 00:00:00', valor: 1000, valor_comissao: 99 },
     );
     const linha = { quantidade: 2, valor: 50, percentualDescontoAplicado: 50, fabricanteNome: 'Alfa', grupoNome: 'G' };
@@ -53,6 +55,7 @@ describe('VendasRepository', () => {
       { ...linha, pedidoId: 2, produtoId: 1, produtoNome: 'Gel', valorLiquidoItem: 50, percentualDescontoAplicado: 0 },
       // A free unit takes no share.
       { ...linha, pedidoId: 2, produtoId: 2, produtoNome: 'Sal', valorLiquidoItem: 0 },
+      { ...linha, pedidoId: 5, produtoId: 1, produtoNome: 'Gel', valorLiquidoItem: 50 },
       { ...linha, pedidoId: 4, produtoId: 1, produtoNome: 'Gel', valorLiquidoItem: 500 },
     );
   });

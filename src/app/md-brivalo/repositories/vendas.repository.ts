@@ -4,11 +4,14 @@ import { condicaoDe } from '../../public/providers/banco/condicao';
 import { fixo, onde, sql, type ValorSql } from '../../public/providers/banco/trecho';
 import { periodo, type Periodo } from '../../public/util/periodo';
 import { doVendedor } from './do-vendedor';
+import { comissaoMedia, descontoMedio, VENDIDO } from './medias-das-vendas';
 import { repositorioDe } from './generic.repository';
 
 interface Grupo {
   /** Tells the rows apart, and narrows the sales to one of them. */
   chave: string;
+  /** Column of the order that is the key. Its filter reads only the orders that it leaves. */
+  coluna?: string;
   /** The key itself unless given. */
   rotulo?: string;
   detalhe?: string;
@@ -25,7 +28,13 @@ const POLITICA = declarado('venda.tabelaPrecoDescricao');
 const FORNECEDOR = declarado('venda.fabricanteNome');
 
 const GRUPOS = {
-  cliente: { chave: 'venda.clienteId', rotulo: 'cli.razaoSocial', detalhe: 'cli.fantasia', juncoes: [CLIENTE] },
+  cliente: {
+    chave: 'venda.clienteId',
+    coluna: 'clienteId',
+    rotulo: 'cli.razaoSocial',
+    detalhe: 'cli.fantasia',
+    juncoes: [CLIENTE],
+  },
   cidade: {
     chave: declarado(`NULLIF(ende.cidade || ' - ' || ende.uf, ' - ')`, 'NÃO DECLARADA'),
     juncoes: [
@@ -35,10 +44,11 @@ const GRUPOS = {
   },
   pedido: {
     chave: 'venda.id',
+    coluna: 'id',
     rotulo: 'cli.razaoSocial',
     juncoes: [CLIENTE, VENDEDOR, 'LEFT JOIN empresa emp ON emp.id = venda.empresaId'],
   },
-  vendedor: { chave: 'venda.vendedorId', rotulo: 'ven.nome', juncoes: [VENDEDOR] },
+  vendedor: { chave: 'venda.vendedorId', coluna: 'vendedorId', rotulo: 'ven.nome', juncoes: [VENDEDOR] },
   produto: { chave: 'COALESCE(venda.produtoId, 0)', rotulo: declarado('venda.produtoNome'), porLinha: true },
   fornecedor: { chave: FORNECEDOR, porLinha: true },
   marca: {
@@ -97,18 +107,13 @@ const DO_PEDIDO = `, MAX(ven.nome) AS nomeVendedor, MAX(venda.obsNota) AS obsNot
 
 const BRUTO = 'it.quantidade * it.valor';
 const LIQUIDO = 'it.quantidade * it.valorLiquidoItem';
-const LINHA = `it.pedidoId = ped.id AND ${LIQUIDO} > 0`;
-
-const dasLinhas = (valor: string) => `(SELECT SUM(${valor}) FROM item_pedido it WHERE ${LINHA})`;
+const LINHAS = `LEFT JOIN item_pedido it ON it.pedidoId = ped.id AND ${LIQUIDO} > 0`;
 
 /** `parte` is what a row holds of its order. */
-const PEDIDOS_INTEIROS = `SELECT ped.*, 1 AS parte, NULL AS quantidade, ${dasLinhas(BRUTO)} AS bruto,
-                      ${dasLinhas(`${BRUTO} * it.percentualDescontoAplicado`)} AS desconto
-                 FROM pedido ped`;
-const LINHAS_DOS_PEDIDOS = `SELECT ped.*, COALESCE(${LIQUIDO} / SUM(${LIQUIDO}) OVER (PARTITION BY ped.id), 1) AS parte,
-                      it.quantidade, ${BRUTO} AS bruto, ${BRUTO} * it.percentualDescontoAplicado AS desconto,
-                      it.produtoId, it.produtoNome, it.fabricanteNome, it.grupoNome, it.tabelaPrecoDescricao
-                 FROM pedido ped LEFT JOIN item_pedido it ON ${LINHA}`;
+const DO_PEDIDO_INTEIRO = '1 AS parte, NULL AS quantidade, soma.bruto, soma.liquido';
+const DA_LINHA = `COALESCE(${LIQUIDO} / soma.liquido, 1) AS parte, it.quantidade, ${BRUTO} AS bruto,
+                         ${LIQUIDO} AS liquido, it.produtoId, it.produtoNome, it.fabricanteNome, it.grupoNome,
+                         it.tabelaPrecoDescricao`;
 
 /**
  * The sales reports. Value, commission and weight are those of the order; its lines share them by their net value, so
@@ -125,26 +130,42 @@ export class VendasRepository extends repositorioDe('pedido') {
     const usados: readonly Grupo[] = [grupo, ...filtrados.map(([nome]) => GRUPOS[nome])];
     const porLinha = usados.some((usado) => usado.porLinha);
     const juncoes = new Set(usados.flatMap((usado) => usado.juncoes ?? []));
+    const condicoes = filtrados.map(([nome, dele]) => {
+      const { chave, coluna }: Grupo = GRUPOS[nome];
+      return { doPedido: coluna && condicaoDe(`ped.${coluna}`, dele), daVenda: !coluna && condicaoDe(chave, dele) };
+    });
+    const pedidos = onde([
+      fixo(VENDIDO),
+      periodo('ped.dataPedido', dias.inicio, dias.fim),
+      ...condicoes.map(({ doPedido }) => doPedido),
+    ]);
     const colunas = `'${agrupa}' AS agrupa, ${grupo.chave} AS chave, MAX(${grupo.rotulo ?? grupo.chave}) AS rotulo,
                  ${grupo.detalhe ? `MAX(${grupo.detalhe})` : 'NULL'} AS detalhe, SUM(venda.valor * parte) AS valor,
                  COUNT(DISTINCT venda.id) AS pedidos, SUM(venda.quantidade) AS quantidade,
                  MAX(venda.dataPedido) AS dataPedido, ${this.visiveis()}${agrupa === 'pedido' ? DO_PEDIDO : ''}`;
+    // In the order of the index on their day, the orders are added up without being sorted.
     return this.findGeneric(
       sql`SELECT ${fixo(colunas)}
-            FROM (${fixo(porLinha ? LINHAS_DOS_PEDIDOS : PEDIDOS_INTEIROS)}
-                   WHERE ${periodo('ped.dataPedido', dias.inicio, dias.fim)}) venda
-            ${fixo([...juncoes].join(' '))}${onde(filtrados.map(([nome, dele]) => condicaoDe(GRUPOS[nome].chave, dele)))}
+            FROM (SELECT ped.*, ${fixo(porLinha ? DA_LINHA : DO_PEDIDO_INTEIRO)}
+                    FROM (SELECT ped.id, SUM(${fixo(LIQUIDO)}) AS liquido, SUM(${fixo(BRUTO)}) AS bruto
+                            FROM pedido ped ${fixo(LINHAS)}${pedidos} GROUP BY ped.dataPedido, ped.id) soma
+                    JOIN pedido ped ON ped.id = soma.id ${fixo(porLinha ? LINHAS : '')}) venda
+            ${fixo([...juncoes].join(' '))}${onde(condicoes.map(({ daVenda }) => daVenda))}
            GROUP BY ${fixo(grupo.chave)} ORDER BY ${fixo(agrupa === 'pedido' ? 'dataPedido DESC, chave' : 'valor')} DESC`,
     );
   }
 
   /** Of all sales, or of one seller's; zeros where there was none. */
   async total(dias: Periodo, vendedorId?: number): Promise<TotalDeVendas> {
-    const vendidos = onde([periodo('dataPedido', dias.inicio, dias.fim), doVendedor('vendedorId', vendedorId)]);
+    const vendidos = onde([
+      fixo(VENDIDO),
+      periodo('ped.dataPedido', dias.inicio, dias.fim),
+      doVendedor('ped.vendedorId', vendedorId),
+    ]);
     const [total] = await this.findGeneric<TotalDeVendas>(
       sql`SELECT COALESCE(SUM(valor), 0) AS valor, COUNT(*) AS pedidos, COALESCE(SUM(valor_comissao), 0) AS comissao,
                  COALESCE(SUM(pesoBruto), 0) AS pesoBruto
-            FROM pedido${vendidos}`,
+            FROM pedido ped${vendidos}`,
     );
     return total;
   }
@@ -156,11 +177,11 @@ export class VendasRepository extends repositorioDe('pedido') {
       ['pesoBruto', flags.sinalizaPesoPedidoRelatorio, 'SUM(venda.pesoBruto * parte)'],
       ['comissao', flags.exibeTotalComissaoRelatorio, 'SUM(valor_comissao * parte)'],
       ['prazoMedidoTotal', flags.exibePrazoMedioRelatoriosDeVendas, `SUM(prazoMedio * venda.valor * parte) / ${valor}`],
-      ['descontoMedioTotal', flags.exibeDescontoMedioRelatoriosDeVendas, 'SUM(desconto) / NULLIF(SUM(bruto), 0)'],
+      ['descontoMedioTotal', flags.exibeDescontoMedioRelatoriosDeVendas, descontoMedio('SUM(bruto)', 'SUM(liquido)')],
       [
         'comissaoMediaTotal',
         flags.exibeComissaoMediaRelatoriosDeVendas,
-        `SUM(valor_comissao * parte) * 100 / ${valor}`,
+        comissaoMedia('SUM(valor_comissao * parte)', 'SUM(liquido)'),
       ],
     ];
     return colunas.map(([nome, visivel, sql]) => `${visivel ? sql : 'NULL'} AS ${nome}`).join(', ');

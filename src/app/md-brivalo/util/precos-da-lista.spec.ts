@@ -1,5 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
+import type { FlagsDaConta } from '../../public/conta/flags-da-conta';
+import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { CargaInicialUtil, type DadosGerais } from '../../public/conta/carga-inicial.util';
 import type { ClienteModel } from '../model/cliente.model';
 import type { PedidoTempModel, PedidoTempMultiEmpresaModel } from '../model/pedido.model';
@@ -48,6 +50,9 @@ describe('PrecosDaLista', () => {
     escolha?: EscolhaDePreco;
     produto?: number;
     tipoPreco?: number;
+    flags?: Partial<FlagsDaConta>;
+    /** Company by company. */
+    estoque?: readonly number[];
     esperado: object;
   }>([
     { caso: "the order's table and term", partes: UMA, esperado: { preco: 22, descontoMaximo: 5 } },
@@ -70,12 +75,31 @@ describe('PrecosDaLista', () => {
       tipoPreco: 2,
       esperado: { preco: 22, descontoMaximo: 5 },
     },
-    { caso: 'the cheaper company', partes: [...UMA, parte(2, 3)], esperado: { preco: 11, descontoMaximo: 3 } },
+    {
+      caso: 'the first company that has the product, also a dearer one',
+      partes: [...UMA, parte(2, 3)],
+      estoque: [7, 9],
+      esperado: { preco: 22, descontoMaximo: 5, estoque: 7 },
+    },
+    {
+      caso: 'the next one, where the first has run out',
+      partes: [...UMA, parte(2, 3)],
+      estoque: [0, 9],
+      esperado: { preco: 11, descontoMaximo: 3, estoque: 9 },
+    },
+    {
+      caso: 'the first one, where it sells what it does not have',
+      partes: [...UMA, parte(2, 3)],
+      flags: { idsEmpresasVendaSemEstoque: '1' },
+      estoque: [0, 9],
+      esperado: { preco: 22, descontoMaximo: 5, estoque: 0 },
+    },
     {
       caso: 'the best of two companies, each with its own access',
       partes: [...UMA, parte(2, 3)],
       escolha: { exibeMelhorPreco: true },
-      esperado: { preco: 11, descontoMaximo: 3 },
+      estoque: [7, 9],
+      esperado: { preco: 11, descontoMaximo: 3, estoque: 9 },
     },
     {
       caso: "one that can be reached, where the order's own has no price",
@@ -86,6 +110,12 @@ describe('PrecosDaLista', () => {
     { caso: 'no price in the order', partes: [parte(1, 9)], esperado: {} },
     { caso: 'no order', esperado: { preco: 99 } },
     {
+      caso: 'no order, a company',
+      escolha: { empresaId: 2 },
+      estoque: [7, 9],
+      esperado: { preco: 10, descontoMaximo: 3, estoque: 9 },
+    },
+    {
       caso: 'no order, one table of a company',
       escolha: { tabelaPreco: 'VAREJO', empresaId: 1 },
       esperado: { preco: 20, descontoMaximo: 5 },
@@ -95,14 +125,25 @@ describe('PrecosDaLista', () => {
       escolha: { exibeMelhorPreco: true, empresaId: 1 },
       esperado: { preco: 18, descontoMaximo: 0 },
     },
-  ])('$caso', async ({ partes, escolha, produto = 8, tipoPreco = 1, esperado }) => {
-    TestBed.inject(PedidoUtil).cliente.set({ id: 5, tipoPreco } as ClienteModel);
-    TestBed.inject(PedidoUtil).pedidosTempMultiempresa.set(partes ?? []);
-    const precosDaLista = TestBed.inject(PrecosDaLista);
-    const quais = precosDaLista.quais(partes && pedido, escolha);
-    const lidos = await TestBed.inject(ProdutoRepository).findByIds([produto], pedido, quais);
-    const melhor = escolha?.exibeMelhorPreco;
-    const [{ preco, descontoMaximo, tabelaDoPreco }] = await precosDaLista.completa(lidos, partes && pedido, melhor);
-    expect({ preco, descontoMaximo, tabelaDoPreco }).toEqual(esperado);
-  });
+  ])(
+    '$caso',
+    async ({ partes, escolha, produto = 8, tipoPreco = 1, flags = {}, estoque: quantidades = [], esperado }) => {
+      TestBed.inject(ValidaFlagsUtil).define(flags);
+      for (const [i, quantidade] of quantidades.entries()) {
+        await insere('estoque_lote', { produtoId: 8, empresaId: i + 1, quantidade });
+      }
+      TestBed.inject(PedidoUtil).cliente.set({ id: 5, tipoPreco } as ClienteModel);
+      TestBed.inject(PedidoUtil).pedidosTempMultiempresa.set(partes ?? []);
+      const precosDaLista = TestBed.inject(PrecosDaLista);
+      const quais = precosDaLista.quais(partes && pedido, escolha);
+      const lidos = await TestBed.inject(ProdutoRepository).findByIds([produto], pedido, quais);
+      const melhor = escolha?.exibeMelhorPreco;
+      const [{ preco, descontoMaximo, tabelaDoPreco, estoque }] = await precosDaLista.completa(
+        lidos,
+        partes && pedido,
+        melhor,
+      );
+      expect({ preco, descontoMaximo, tabelaDoPreco, estoque: estoque ?? undefined }).toEqual(esperado);
+    },
+  );
 });

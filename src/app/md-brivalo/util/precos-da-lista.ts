@@ -1,12 +1,13 @@
 import { inject, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
-import { juntaTrechos, sql, type Trecho, valor } from '../../public/providers/banco/trecho';
+import { juntaTrechos, sql, valor } from '../../public/providers/banco/trecho';
 import { IntegracaoDaConta } from '../integracoes/integracao-da-conta';
 import type { PedidoTempModel } from '../model/pedido.model';
 import type { ProdutoListagemDto } from '../model/produto-listagem.dto';
 import { descontoMaximoDaLinha, usaDescontosDaPcSistemas } from '../regras/desconto';
 import { melhorPrecoDoCliente } from '../regras/tabela-preco';
 import { ItemPedidoTempRepository } from '../repositories/item-pedido-temp.repository';
+import type { PrecosListados } from '../repositories/lista-produtos';
 import { TabelaPrecoProdutoRepository } from '../repositories/tabela-preco-produto.repository';
 import { PedidoUtil } from './pedido.util';
 import { PrecosNoPrazo } from './precos-no-prazo';
@@ -16,7 +17,7 @@ type NoPrazo = (preco: number) => number;
 export interface EscolhaDePreco {
   /** Looks through all price tables that the order can reach, also where its own has a price. */
   exibeMelhorPreco?: boolean;
-  /** Without an order: name of the price table that counts, instead of the product's own price. */
+  /** Without an order: name of the price table that counts, instead of the company's first one. */
   tabelaPreco?: string;
   /** Without an order: who sells. */
   empresaId?: number;
@@ -37,19 +38,18 @@ export class PrecosDaLista {
   quais(
     pedidoTemp: PedidoTempModel | undefined,
     { exibeMelhorPreco, tabelaPreco, empresaId = 0 }: EscolhaDePreco = {},
-  ): Trecho | undefined {
+  ): PrecosListados | undefined {
+    const { precoRepository } = this;
     if (!pedidoTemp) {
-      if (tabelaPreco) return sql`t.descricao = ${valor(tabelaPreco)} AND tpp.empresaId = ${valor(empresaId)}`;
-      return exibeMelhorPreco ? this.precoRepository.precosDaParte(0, { empresaId, tabelaPrecoId: 0 }) : undefined;
+      const daTabela = sql`t.descricao = ${valor(tabelaPreco ?? null)} AND tpp.empresaId = ${valor(empresaId)}`;
+      if (tabelaPreco) return { quais: daTabela };
+      if (exibeMelhorPreco) return { quais: precoRepository.precosDaParte(0, { empresaId, tabelaPrecoId: 0 }) };
+      return empresaId ? precoRepository.precosDaEmpresa(empresaId) : undefined;
     }
-    const partes = this.pedidoUtil
-      .pedidosTempMultiempresa()
-      .map((parte) =>
-        exibeMelhorPreco
-          ? this.precoRepository.precosDaParte(pedidoTemp.clienteId, parte)
-          : this.precoRepository.precoProprioDaParte(pedidoTemp.clienteId, parte),
-      );
-    return juntaTrechos(partes, ' OR ');
+    const partes = this.pedidoUtil.pedidosTempMultiempresa();
+    if (!exibeMelhorPreco) return precoRepository.precosDeNovasLinhas(pedidoTemp.clienteId, partes);
+    const alcancados = partes.map((parte) => precoRepository.precosDaParte(pedidoTemp.clienteId, parte));
+    return { quais: juntaTrechos(alcancados, ' OR ') };
   }
 
   /**

@@ -45,9 +45,11 @@ export function desenhaDocumento<L extends object>(
   if (dados.length) folhas.pula(10);
   const lugares = lugaresDe(colunas, blocos, folhas.largura);
   for (const bloco of blocos) poeTabela(folhas, bloco, colunas, lugares);
-  for (const total of totais) {
-    folhas.poe([folhas.peca([{ trechos: trechosDoTotal(total, TEXTO, TOTAL), aDireita: true }], { antes: 8 })]);
-  }
+  folhas.poe(
+    totais.map((total) =>
+      folhas.peca([{ trechos: trechosDoTotal(total, TEXTO, TOTAL), aDireita: true }], { antes: 8 }),
+    ),
+  );
   return folhas.imprime(avisa);
 }
 

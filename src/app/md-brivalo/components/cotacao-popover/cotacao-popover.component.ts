@@ -14,14 +14,13 @@ import {
 import { escolheArquivo, PLANILHAS } from '../../../public/arquivos/escolhe-arquivo';
 import { XlsXlsxCsvImportService } from '../../../public/arquivos/xls-xlsx-csv-import.service';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
-import { html } from '../../../public/lib/zumel/html';
 import { Janela, JanelaService } from '../../../public/lib/zumel/janela.service';
 import { LoaderService } from '../../../public/lib/zumel/loader.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
 import { mensagemDe } from '../../../public/util/mensagem-de';
 import { CotacaoService, type PedidoCotado, recusados } from '../../envio/cotacao.service';
-import { avisoDoQueFica, CotacaoUtil } from '../../envio/cotacao.util';
+import { CotacaoUtil } from '../../envio/cotacao.util';
 import { ExportaPedido } from '../../envio/exporta-pedido';
 import { EnumStatusPedido, type PedidoTempModel } from '../../model/pedido.model';
 import type { ProdutoListagemDto } from '../../model/produto-listagem.dto';
@@ -90,10 +89,6 @@ export class CotacaoPopoverComponent implements OnInit {
   );
 
   protected readonly touchCriarCotacao = toque('criar a cotação!', async () => {
-    const fora = await this.cotacaoUtil.foraDaCotacao(this.pedidoTemp()?.id ?? 0);
-    const texto = html`<b>Criar link de cotação?</b><br /><br />
-      ${fora.length ? avisoDoQueFica(fora) : html`<b class="falha">O pedido será excluído!</b><br />Ele volta por Cotações, em "Fazer pedido".`}`;
-    if (!(await this.messageService.alertaComRetorno('resumoPedido', texto, 'CRIAR', 'CANCELAR'))) return;
     await this.cotacaoUtil.criarCotacao();
     await this.janela.fecha();
   });

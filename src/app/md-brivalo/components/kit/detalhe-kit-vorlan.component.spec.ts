@@ -99,6 +99,34 @@ it('can be taken out of the order when it is no longer sold', async () => {
 });
 
 it.each([
+  { caso: 'is dearer', sql: 'UPDATE cond_kit_prod SET preco = preco * 1.1', acabou: false },
+  { caso: 'gives no discount', sql: 'UPDATE TABELA_PRECO_PRODUTO SET percentualDesconto1 = 0', acabou: false },
+  { caso: 'has lost a product', sql: 'DELETE FROM cond_kit_prod WHERE produtoId = 2', acabou: true },
+  { caso: 'comes in larger boxes', sql: 'UPDATE cond_kit_prod SET quantidadeFechada = 8', acabou: true },
+])('one that $caso now stays in the order as it was sold', async ({ sql, acabou }) => {
+  const { kit, le, responde } = await abre();
+  const { p, dipirona, soro } = await kit();
+  p.touchDigitar(dipirona, 2);
+  p.touchDigitar(soro, 1);
+  p.codigoPrazo.set(1);
+  await p.touchSalvarKit();
+  const antes = await le('ITEM_KIT_PEDIDO_TEMP');
+  await TestBed.inject(SQLiteBrivaloProvider).executeSql(sql);
+  const depois = (await kit()).p;
+  expect([depois.acabou(), depois.totalMaisSt()]).toEqual([acabou, 164]);
+  expect(depois.produtos()).toMatchObject([
+    { quantidadeComprada: 12, valorLiquidoItem: 9.5 },
+    { valorLiquidoItem: 50 },
+  ]);
+  if (acabou) {
+    responde('Excluir');
+    await depois.touchDeletarKitPedido();
+  } else await depois.touchSalvarKit();
+  const restam = (await le('ITEM_KIT_PEDIDO_TEMP')).map(({ id, ...linha }, i) => ({ ...linha, id: antes[i]['id'] }));
+  expect(restam).toEqual(acabou ? [] : antes);
+});
+
+it.each([
   { caso: 'without the product that has to be taken', caixas: [0, 2], codigoPrazo: 1, aviso: /DIPIRONA.*obrigatório/s },
   { caso: 'above its limit', caixas: [7, 0], codigoPrazo: 1, aviso: /DIPIRONA.*máximo <b>6<\/b> caixa/s },
   { caso: 'above the stock', caixas: [1, 3], codigoPrazo: 1, aviso: /SORO.*máximo <b>2<\/b> caixa/s },

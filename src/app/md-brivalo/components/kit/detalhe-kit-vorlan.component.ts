@@ -75,6 +75,7 @@ export class DetalheKitVorlanComponent {
     },
   });
   private readonly lido = computed(() => (this.carga.hasValue() ? this.carga.value() : undefined));
+  readonly acabou = computed(() => !!this.lido()?.acabou);
   /** Without an order there is only something to look up. */
   protected readonly comPedido = computed(() => !!this.pedidoUtil.pedidoTemp()?.id);
 

@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { paramIn } from '../../../public/providers/banco/condicao';
-import { type FaixaDeDesconto, faixasDaLinha, usaFaixasDaLinha } from '../../regras/faixas';
+import { type FaixaDeDesconto, faixaEmVigor, faixasDaLinha, usaFaixasDaLinha } from '../../regras/faixas';
 import type { LinhaDe } from '../../model/linha';
 import type { CalculaImpostos } from '../../regras/impostos';
 import type { ProdutoEmCaixas } from '../../regras/kit';
@@ -8,6 +8,7 @@ import { soma } from '../../regras/numero';
 import { LinhasDoDestino } from '../../repositories/linhas-do-destino';
 import { ProdutoRepository } from '../../repositories/produto.repository';
 import {
+  BrindeItemKitPedidoTempRepository,
   CondKitBrindeRepository,
   CondKitProdFixoRepository,
   CondKitProdRepository,
@@ -45,10 +46,14 @@ export interface BrindeDoKit extends ProdutoListado {
 export interface KitLido {
   itens: readonly ItemKitVorlan[];
   brindes: readonly BrindeDoKit[];
+  /** No longer sold as the order has it: it can only be taken out. */
+  acabou: boolean;
   /** A product that has to be taken, but that the seller cannot sell. */
   incompleto: boolean;
   codigoPrazo: number | undefined;
 }
+
+type ItemSalvo = LinhaDe<'ITEM_KIT_PEDIDO_TEMP'>;
 
 type DoKit = Pick<KitVorlan, 'cod_cond' | 'empresaId'>;
 
@@ -65,20 +70,27 @@ export class ItensDoKitVorlan {
   private readonly condKitProdFixoRepository = inject(CondKitProdFixoRepository);
   private readonly kitPedidoTempRepository = inject(KitPedidoTempRepository);
   private readonly itemRepository = inject(ItemKitPedidoTempRepository);
+  private readonly brindeRepository = inject(BrindeItemKitPedidoTempRepository);
 
-  async carrega({ cod_cond, tabelaPrecoId, empresaId, acabou }: KitVorlan): Promise<KitLido> {
+  async carrega(kit: KitVorlan): Promise<KitLido> {
+    const { cod_cond, tabelaPrecoId, empresaId } = kit;
     const pedidoTempId = this.pedidoUtil.pedidoTemp()?.id ?? 0;
-    const [aVenda, brindes, fixos, inserido, salvas] = await Promise.all([
+    const [aVenda, aDar, fixos, inserido] = await Promise.all([
       this.condKitProdRepository.findAllByOrderingBy(['id'], { cod_cond, tabelaPrecoId }),
       this.condKitBrindeRepository.findAllByOrderingBy(['id'], { cod_cond }),
       this.condKitProdFixoRepository.findAllBy({ cod_cond }),
       this.kitPedidoTempRepository.findOneBy({ pedidoTempId, cod_cond, empresaId }),
-      this.itemRepository.findAllBy({ pedidoTempId, cod_cond }),
     ]);
+    const salvas = inserido ? await this.itemRepository.findAllBy({ pedidoTempId, cod_cond }) : [];
+    const dados = inserido ? await this.brindeRepository.findAllBy({ pedidoTempId, cod_cond }) : [];
+    const acabou = !!kit.acabou || !salvas.every((salva) => vendidaAssim(salva, aVenda));
     // One that is over is shown as the order has it.
     const doKit = acabou
       ? salvas.map(({ produtoId, valor: preco }) => ({ produtoId, preco, quantidadeFechada: 0, quantidadeMaxima: 0 }))
       : aVenda;
+    const brindes = acabou
+      ? dados.map(({ produtoId, quantidadeBrinde: quantBrinde }) => ({ produtoId, quantBrinde }))
+      : aDar;
     const ids = [...doKit, ...brindes].map(({ produtoId }) => produtoId);
     const [listados, faixas, impostos] = await Promise.all([
       this.produtos(ids, { cod_cond, empresaId }),
@@ -91,10 +103,14 @@ export class ItensDoKitVorlan {
       if (!produto) return [];
       const fixo = fixos.some((outro) => outro.produtoId === produtoId);
       const salva = salvas.find((outra) => outra.produtoId === produtoId);
+      // In the order it keeps the price that it came with.
+      const preco = salva?.valor ?? linha.preco;
+      const deHoje = acabou ? [] : faixas(produtoId, preco);
       return {
         ...linha,
         ...produto,
-        faixas: acabou && salva ? [faixaDe(salva)] : faixas(produtoId, linha.preco),
+        preco,
+        faixas: salva ? comODesconto(deHoje, salva) : deHoje,
         impostos: impostos.get(produtoId)!,
         fixo,
         caixas: inserido ? Math.floor((salva?.quantidadeComprada ?? 0) / (quantidadeFechada || 1)) : Number(fixo),
@@ -102,6 +118,7 @@ export class ItensDoKitVorlan {
     });
     return {
       itens,
+      acabou,
       brindes: brindes.flatMap(({ produtoId, quantBrinde }) => {
         const produto = listados.get(produtoId);
         return produto ? { ...produto, quantBrinde: quantBrinde || 1 } : [];
@@ -154,7 +171,19 @@ export class ItensDoKitVorlan {
   }
 }
 
-/** The discount that a line was sold with. */
-function faixaDe({ percDescontoAplicado: desconto, valorLiquidoItem: valor }: LinhaDe<'ITEM_KIT_PEDIDO_TEMP'>) {
-  return { quantidade: 1, desconto, valor };
+/** Whether a line of the order is whole boxes of a product that the kit still has. */
+function vendidaAssim(
+  { produtoId, quantidadeComprada }: ItemSalvo,
+  aVenda: readonly Pick<ItemKitVorlan, 'produtoId' | 'quantidadeFechada'>[],
+): boolean {
+  const produto = aVenda.find((outro) => outro.produtoId === produtoId);
+  return !!produto && quantidadeComprada % (produto.quantidadeFechada || 1) === 0;
+}
+
+/** The bands, but for the discount that the line was sold with. */
+function comODesconto(faixas: readonly FaixaDeDesconto[], salva: ItemSalvo): FaixaDeDesconto[] {
+  const { quantidadeComprada, percDescontoAplicado: desconto, valorLiquidoItem: valor } = salva;
+  const emVigor = faixaEmVigor(faixas, quantidadeComprada);
+  if (!emVigor) return [{ quantidade: 1, desconto, valor }, ...faixas];
+  return faixas.map((faixa) => (faixa === emVigor ? { ...faixa, desconto, valor } : faixa));
 }

@@ -23,7 +23,7 @@ export interface ParaEnviar {
     @for (item of itens(); track item.id) {
       <div>
         <button type="button" (click)="abre.emit(item)">
-          <span>{{ item.nome }}</span>
+          <span class="duas-linhas">{{ item.nome }}</span>
           <small>{{ item.detalhe }}</small>
         </button>
         @if (item.pronto) {

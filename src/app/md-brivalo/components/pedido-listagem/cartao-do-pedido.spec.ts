@@ -42,6 +42,14 @@ it.each([
     fatos: ['CURITIBA: FATURADO · LONDRINA: CANCELADO'],
   },
   {
+    caso: 'a stock location that the server has left out',
+    partes: [local('CURITIBA', 900), local('LONDRINA', 0)],
+    retornos: [retorno(900, 'M-1')],
+    situacao: 'FATURADO',
+    cor: '#2e9e4f',
+    fatos: ['Não aceito: LONDRINA. Clone o pedido.'],
+  },
+  {
     caso: 'a kit alone, whose order is empty',
     quantidadeItens: 0,
     partes: [{ KIT_PEDIDO_TEMP: { pedidoTempId: 1, cod_cond: 'K', retornoPedidoId: 901 } }, KIT],

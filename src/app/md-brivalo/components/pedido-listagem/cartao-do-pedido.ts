@@ -1,7 +1,7 @@
 import { reais } from '../../../public/util/reais';
 import { EnumCotacao, EnumStatusPedido } from '../../model/pedido.model';
 import { soma } from '../../regras/numero';
-import { NOMES_DOS_SUBPEDIDOS, nomesDosDevidos } from '../../envio/textos-do-envio';
+import { naoAceitos, NOMES_DOS_SUBPEDIDOS, porEnviar } from '../../envio/textos-do-envio';
 import type { PedidoDoCartao } from '../../repositories/pedido-temp.repository';
 import type { ParteRetornada } from '../../repositories/retornos-dos-pedidos';
 
@@ -87,7 +87,10 @@ const FATOS: readonly { vale: (p: PedidoDoCartao) => unknown; texto: (p: PedidoD
   },
   {
     vale: (p) => p.statusPedido !== EnumStatusPedido.ENVIADO && p.valorCobrado,
-    texto: () => 'O pagamento pode ter passado! Confira em Pagamentos.',
+    texto: (p) =>
+      p.cobradoPorLink
+        ? `O cliente tem um link para pagar ${reais(p.valorCobrado ?? 0)}.`
+        : 'O pagamento pode ter passado! Confira em Pagamentos.',
     tipo: 'erro',
   },
   {
@@ -96,7 +99,12 @@ const FATOS: readonly { vale: (p: PedidoDoCartao) => unknown; texto: (p: PedidoD
     tipo: 'erro',
   },
   { vale: situacaoDasPartes, texto: situacaoDasPartes, tipo: 'erro' },
-  { vale: (p) => p.devidos.length, texto: (p) => `Não enviado: ${nomesDosDevidos(p.devidos)}`, tipo: 'erro' },
+  { vale: (p) => porEnviar(p.devidos), texto: (p) => `Não enviado: ${porEnviar(p.devidos)}`, tipo: 'erro' },
+  {
+    vale: (p) => naoAceitos(p.devidos),
+    texto: (p) => `Não aceito: ${naoAceitos(p.devidos)}. Clone o pedido.`,
+    tipo: 'erro',
+  },
   { vale: (p) => p.mensagemDeErro, texto: (p) => p.mensagemDeErro, tipo: 'erro' },
 ];
 

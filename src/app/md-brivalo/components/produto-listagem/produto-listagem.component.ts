@@ -18,6 +18,7 @@ import { letrasGrandes } from '../../../public/lista/escala-da-letra';
 import { EstadoComponent } from '../../../public/lista/estado.component';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import type { ProdutoListagemDto } from '../../model/produto-listagem.dto';
+import { descontoReal } from '../../regras/desconto-real';
 import { textoDoEstoque } from '../../regras/estoque';
 import { unidadesDaLinha } from '../../regras/unidades';
 import type { ItemRetornado } from '../../repositories/item-pedido.repository';
@@ -37,6 +38,7 @@ type DoItem =
   | 'valorSt'
   | 'despAcessoriasItem'
   | 'percDescontoAplicado'
+  | 'valor'
   | 'valorVerbaGerado'
   | 'valorVerbaConsumido'
   | 'fatorConversao'
@@ -165,6 +167,10 @@ export class ProdutoListagemComponent {
       this.validaFlagsUtil,
     ),
   );
+  protected readonly desconto = computed(() => {
+    const { valor, preco, ...linha } = this.produto();
+    return descontoReal({ ...linha, valor: valor ?? preco }, this.validaFlagsUtil.casasDecimais);
+  });
   protected readonly total = computed(() => {
     const { quantidadeComprada = 0, ...linha } = this.produto();
     const { valorLiquidoItem = 0, valorSt, despAcessoriasItem } = linha;

@@ -11,6 +11,7 @@ import { descontoDaLinha } from '../../regras/desconto';
 import { precoComDesconto } from '../../regras/preco-com-desconto';
 import { ProdutoRepository } from '../../repositories/produto.repository';
 import { TabelaPrecoProdutoRepository } from '../../repositories/tabela-preco-produto.repository';
+import { VendedorRepository } from '../../repositories/vendedor.repository';
 import { PedidoUtil } from '../../util/pedido.util';
 
 class SemPrecos extends FalhaExplicada {
@@ -27,6 +28,7 @@ export class MelhoresPrecos {
   private readonly precoRepository = inject(TabelaPrecoProdutoRepository);
   private readonly arquivosUtil = inject(ArquivosUtil);
   private readonly loaderService = inject(LoaderService);
+  private readonly vendedorRepository = inject(VendedorRepository);
   private readonly remetente = inject(Remetente);
   private readonly flags = inject(ValidaFlagsUtil);
 
@@ -34,12 +36,13 @@ export class MelhoresPrecos {
     const blocos = (await this.loaderService.durante(() => this.porEmpresa())).filter(({ linhas }) => linhas.length);
     if (!blocos.length) throw new SemPrecos();
     const { id, razaoSocial } = this.pedidoUtil.cliente()!;
+    const vendedor = await this.vendedorRepository.findOne(this.pedidoUtil.pedidoTemp()!.vendedorId);
     await this.arquivosUtil.oferecePdf({
       titulo: 'Melhores preços',
       arquivo: `melhores-precos-${razaoSocial}`,
       dados: [
         ['Cliente', `${id} - ${razaoSocial}`],
-        ...this.remetente.dados(),
+        ...this.remetente.dados(vendedor?.nome),
         ['Preços', 'sem ST, válidos nesta data'],
       ],
       colunas: [...colunasComPreco(this.flags), TABELA_DE_PRECO],

@@ -18,7 +18,7 @@ export class SaidaDoFormulario {
     const { botao } = await this.messageService.pergunta({
       imagem: 'atencao',
       texto: html`<b>Sair sem enviar?</b><br /><br />O que você preencheu pode ficar neste aparelho, para enviar depois.`,
-      botoes: ['Voltar', { text: APAGA, cssClass: 'apaga' }, GUARDA],
+      botoes: ['Voltar', { text: APAGA, cssClass: 'apaga' }, { text: GUARDA, cssClass: 'okButton' }],
     });
     if (botao === APAGA) return 'apaga';
     return botao === GUARDA ? 'guarda' : 'fica';

@@ -38,11 +38,15 @@ describe('the list of best sellers', () => {
     await abreBancoDeTeste();
     TestBed.inject(CargaInicialUtil).dadosGerais = { vendedorEscolhido: { vendedorNome: 'ANA' } } as DadosGerais;
     await insere('PRODUTO', { id: 1, nome: 'ÁGUA OXIGENADA' }, { id: 2, nome: 'LUVA' });
+    await abre();
+  });
+
+  async function abre(): Promise<void> {
     const componente = TestBed.createComponent(ProdutosMaisVendidosPage);
     tela = componente.nativeElement as HTMLElement;
     estavel = () => componente.whenStable();
-    await estavel();
-  });
+    await espera(() => expect(tela.querySelector('ion-input')).toBeTruthy());
+  }
 
   it('goes out once every product that was begun is complete', async () => {
     await digitaProduto('agua');
@@ -63,6 +67,21 @@ describe('the list of best sellers', () => {
       .split(/\r?\n/)
       .filter((linha) => /^(Vendedor|ÁGUA|LUVA)/.test(linha));
     expect(linhas).toEqual(['Vendedor;ANA', 'ÁGUA OXIGENADA;1200;3,5', 'LUVA;7;10']);
+  });
+
+  it('is still there after a look elsewhere, until the seller begins another one', async () => {
+    const nome = () => tela.querySelector<HTMLElement & { value: string }>('ion-input')!.value;
+    const abas = () => tela.querySelectorAll('ion-segment-button').length;
+    await digitaProduto('LUVA');
+    await toca('Adicionar produto');
+    await digitaProduto('GAZE');
+    await abre();
+    expect([nome(), abas()]).toEqual(['LUVA', 2]);
+    celular.toques = ['Nova lista'];
+    await toca('Nova lista');
+    expect([nome(), abas()]).toEqual(['', 1]);
+    await abre();
+    expect([nome(), abas()]).toEqual(['', 1]);
   });
 
   it('stays as it is when the seller says no', async () => {

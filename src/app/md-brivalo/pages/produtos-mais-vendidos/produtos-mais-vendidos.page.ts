@@ -17,6 +17,7 @@ import { PdfFileUtil } from '../../documentos/pdf-file.util';
 import { PlanilhaUtil } from '../../documentos/planilha.util';
 import type { ProdutosMaisVendidosDTO } from '../../model/produtos-mais-vendidos.dto';
 import { ProdutoRepository } from '../../repositories/produto.repository';
+import { RascunhoDeFormulario } from '../cadastro/rascunho-de-formulario';
 
 /** What is typed of a product. */
 interface Formulario {
@@ -66,8 +67,13 @@ export class ProdutosMaisVendidosPage implements OnInit {
       : [];
   });
 
-  ngOnInit(): void {
+  /** The list waits while the seller looks a price up elsewhere. */
+  protected readonly rascunho = new RascunhoDeFormulario<{ produtos: readonly Formulario[] }>();
+
+  async ngOnInit(): Promise<void> {
     this.produtosMaisVendidos = [];
+    const { produtos } = await this.rascunho.abre('mais vendidos');
+    if (produtos?.length) this.formularios.set(produtos);
   }
 
   touchSegmentChanged(escolha: string | { detail: { value?: unknown } }): void {
@@ -75,14 +81,29 @@ export class ProdutosMaisVendidosPage implements OnInit {
     this.sugestoes.linhas.set([]);
   }
 
+  private muda(formularios: readonly Formulario[]): void {
+    this.formularios.set(formularios);
+    void this.rascunho.guarda({ produtos: formularios });
+  }
+
+  protected readonly comecou = computed(() => this.formularios().some(comecado));
+
+  protected readonly touchNovaLista = toque('começar outra lista!', async () => {
+    const texto = 'Começar outra lista? Os produtos desta saem da tela.';
+    if (!(await this.messageService.alertaComRetorno('atencao', texto, 'Nova lista'))) return;
+    await this.rascunho.apaga();
+    this.formularios.set([VAZIO]);
+    this.touchSegmentChanged('produto1');
+  });
+
   protected touchAdicionar(): void {
-    this.formularios.update((formularios) => [...formularios, VAZIO]);
+    this.muda([...this.formularios(), VAZIO]);
     this.touchSegmentChanged(`produto${this.formularios().length}`);
   }
 
   protected preenche(mudanca: Partial<Formulario>): void {
-    this.formularios.update((formularios) =>
-      formularios.map((formulario, i) => (i === this.lugar() ? { ...formulario, ...mudanca } : formulario)),
+    this.muda(
+      this.formularios().map((formulario, i) => (i === this.lugar() ? { ...formulario, ...mudanca } : formulario)),
     );
   }
 

@@ -92,18 +92,17 @@ describe('Relatórios', () => {
     );
 
     it.each([
-      { faixa: undefined, vencido: 11_110, aVencer: 1 },
-      { faixa: '0', vencido: 0, aVencer: 1 },
-      { faixa: '1', vencido: 110, aVencer: 0 },
-      { faixa: '2', vencido: 1100, aVencer: 0 },
-      { faixa: '3', vencido: 10_000, aVencer: 0 },
-    ])('adds up the bills of the band $faixa', async ({ faixa, vencido, aVencer }) => {
+      { faixa: undefined, somam: { Vencido: 11_110, 'A vencer': 1 } },
+      { faixa: '0', somam: { 'A vencer': 1 } },
+      { faixa: '1', somam: { Vencido: 110 } },
+      { faixa: '2', somam: { Vencido: 1100 } },
+      { faixa: '3', somam: { Vencido: 10_000 } },
+    ])('adds up the bills of the band $faixa, and says nothing of others', async ({ faixa, somam }) => {
       const { relatorio } = await abre(FaturasPage);
       const escolhas: Escolhas = faixa ? { filtroFinanceiroSelecionado: [faixa] } : {};
-      expect(await totais(relatorio, { escolhas })).toEqual([
-        ['Vencido', vencido],
-        ['A vencer', aVencer],
-      ]);
+      expect(Object.fromEntries(await totais(relatorio, { escolhas }))).toEqual(somam);
+      const { fatos } = relatorio.linha!((await busca(relatorio, { escolhas }))[0]);
+      expect(fatos.slice(1).filter(Boolean)).toHaveLength(Object.keys(somam).length);
     });
 
     it.each<{ caso: string; escolhas: Escolhas; ordernar?: string; ids: number[] }>([

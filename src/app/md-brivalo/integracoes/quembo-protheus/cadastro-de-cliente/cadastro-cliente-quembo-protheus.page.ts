@@ -245,6 +245,7 @@ export class CadastroClienteQuemboProtheusPage implements OnInit {
     } else await this.rascunhoDoCadastro.apaga(id);
     this.mostra(await this.rascunhoDoCadastro.comeca());
     this.muda({ cpfcnpj, tipoCliente: tipoDaPessoa(cpfcnpj) });
+    await this.saveCadastroClienteTemp();
   }
 
   /** A CPF has no look-up, but what belongs to the CNPJ before it goes. */

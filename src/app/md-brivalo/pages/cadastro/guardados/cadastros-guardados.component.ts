@@ -45,6 +45,7 @@ export class CadastrosGuardadosComponent {
   readonly entradas = input.required<number>();
   readonly limite = input(Infinity);
 
+  /** What a tap sends comes first. */
   protected readonly cadastros = signal<readonly Guardado[]>([]);
   protected readonly mostrados = computed(() => this.cadastros().slice(0, this.limite()));
 
@@ -68,7 +69,8 @@ export class CadastrosGuardadosComponent {
     const listas = (await this.guardas()).map(async (guarda) =>
       (await guarda.lista()).map((cadastro) => ({ ...cadastro, guarda })),
     );
-    this.cadastros.set((await Promise.all(listas)).flat());
+    const todos = (await Promise.all(listas)).flat();
+    this.cadastros.set(todos.sort((a, b) => Number(b.pronto) - Number(a.pronto)));
   }
 
   private async guardas(): Promise<GuardaDeCadastros[]> {

@@ -11,6 +11,7 @@ import {
   ReposicaoGarantidaRepository,
   VendaGarantidaRepository,
 } from '../../../repositories/repositorios-de-sugestoes';
+import { ClienteUtil } from '../../../util/cliente.util';
 
 export const SEGMENTOS = ['reposicao-garantida', 'venda-garantida', 'ganhe-mais'] as const;
 export type Segmento = (typeof SEGMENTOS)[number];
@@ -32,6 +33,7 @@ export class FontesDoCheck {
   private readonly checkFocoRepository = inject(CheckFocoRepository);
   private readonly ganheMaisRepository = inject(GanheMaisRepository);
   private readonly integracaoDaConta = inject(IntegracaoDaConta);
+  private readonly clienteUtil = inject(ClienteUtil);
 
   private readonly fontes: Record<Segmento, (pedido: PedidoTempModel) => Promise<Sugestoes>> = {
     'reposicao-garantida': (pedido) => this.buscarReposicaoGarantida(pedido),
@@ -39,8 +41,15 @@ export class FontesDoCheck {
     'ganhe-mais': (pedido) => this.buscarGanheMais(pedido),
   };
 
-  le(segmento: Segmento, pedido: PedidoTempModel): Promise<Sugestoes> {
-    return this.fontes[segmento](pedido);
+  /** Without what the client may not buy. */
+  async le(segmento: Segmento, pedido: PedidoTempModel): Promise<Sugestoes> {
+    const { clienteId, vendedorId } = pedido;
+    const [sugestoes, permitidos] = await Promise.all([
+      this.fontes[segmento](pedido),
+      this.clienteUtil.buscaPermissaoVendaClienteSAP(clienteId, vendedorId),
+    ]);
+    const produtos = sugestoes.produtos.filter(({ id }) => permitidos?.has(id) ?? true);
+    return { ...sugestoes, produtos };
   }
 
   private async buscarReposicaoGarantida({ clienteId }: PedidoTempModel): Promise<Sugestoes> {

@@ -48,6 +48,14 @@ describe('CheckPage', () => {
     expect(ids()).toEqual([3]);
   });
 
+  it('suggests only what the client may buy', async () => {
+    const { aba, ids } = await abre();
+    await insere('CLIENTE', { id: 7 });
+    await insere('PERMISSAO_VENDA_CLIENTE', { produtoId: 2, clienteId: 7 }, { produtoId: 1, clienteId: 8 });
+    await aba.ionViewWillEnter();
+    expect([ids(), aba.encontradas().length]).toEqual([[2], 1]);
+  });
+
   it('reads the older table in accounts without the newer ones', async () => {
     const { aba, banco, ids } = await abre();
     await banco.executeBatch(['DROP TABLE CHECK_REPOSICAO_GARANTIDA_2', 'DROP TABLE CHECK_REPOSICAO_GARANTIDA']);

@@ -242,9 +242,10 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
     await this.janelaService.mostraJanela(CotacaoPopoverComponent, entradas, { ancora });
   }
 
-  readonly touchAtualizaEstoqueLote = toque('atualizar o estoque!', () =>
-    this.atualizaEstoque.touchAtualizaEstoqueLote(),
-  );
+  readonly touchAtualizaEstoqueLote = toque('atualizar o estoque!', async () => {
+    await this.atualizaEstoque.touchAtualizaEstoqueLote();
+    this.mudancas.reload();
+  });
 
   /** The kit that has brought a line, or the promotion that its products leave together. Nothing for one that stands alone. */
   protected async kitDaLinha({ kitId, promocaoId: id, empresaId }: ItemDaLista): Promise<Kit | undefined> {

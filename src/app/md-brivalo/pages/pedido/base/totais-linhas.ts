@@ -21,6 +21,11 @@ export function linhasDosTotais(
   const bruto = total.totalBruto ?? 0;
   const liquido = total.valorLiquido ?? 0;
   const desconto = arredonda(liquido - bruto, 2);
+  const ressarcimento = total.valorProdutoRessarcimento ?? 0;
+  // Where the reimbursement is charged as ST, or with the expenses, it is in the total already.
+  const somado = [total.valorST, total.somaDespAcessoriasItem].some(
+    (valor) => arredonda((valor ?? 0) - ressarcimento, 2) === 0,
+  );
   const passos = [
     { nome: 'Valor bruto', valor: desconto && bruto },
     { nome: 'Descontos', valor: desconto },
@@ -32,7 +37,7 @@ export function linhasDosTotais(
     { nome: 'IPI', valor: total.ipiTotal },
     { nome: 'Total com IPI', valor: total.ipiTotal && valorTotal + total.ipiTotal },
     { nome: 'Desconto financeiro', valor: total.totalFinanceiro },
-    { nome: 'Ressarcimento', valor: total.valorProdutoRessarcimento },
+    { nome: 'Ressarcimento', valor: somado ? 0 : ressarcimento },
     { nome: 'Super Oferta', valor: superOferta },
   ];
   const peso = total.pesoTotal ? [{ nome: 'Peso', valor: `${PESO.format(total.pesoTotal)}\u00a0kg` }] : [];

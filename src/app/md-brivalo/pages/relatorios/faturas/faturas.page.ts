@@ -1,4 +1,4 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { Component, computed, inject, input, signal } from '@angular/core';
 import { JanelaService } from '../../../../public/lib/zumel/janela.service';
 import { Relogio } from '../../../../public/relogio';
 import { type Periodo, ultimosDias } from '../../../../public/util/periodo';
@@ -29,6 +29,11 @@ export class FaturasPage {
   /** Only those who share the payer of this client. */
   readonly coligadosDe = input<Fatura>();
 
+  /** The one that the rows were read for: they know nothing of other bills. */
+  private readonly faixa = signal<string | undefined>(undefined);
+  private readonly comVencidas = computed(() => this.faixa() !== A_VENCER);
+  private readonly comAVencer = computed(() => [undefined, A_VENCER].includes(this.faixa()));
+
   protected readonly relatorio = computed<Relatorio<Fatura>>(() => {
     const coligado = this.coligadosDe();
     return {
@@ -42,15 +47,17 @@ export class FaturasPage {
         titulo: tituloDoCliente(fatura),
         fatos: [
           fantasiaDe(fatura),
-          fatura.quantidade1
-            ? `Vencidos: ${fatura.quantidade1} · Valor Total: ${reais(fatura.saldo1)}`
-            : 'Não há faturas Vencidas',
-          fatura.quantidade ? `A vencer: ${fatura.quantidade} · ${reais(fatura.saldo)}` : 'Não há faturas a Vencer',
+          this.comVencidas() &&
+            (fatura.quantidade1
+              ? `Vencidos: ${fatura.quantidade1} · Valor Total: ${reais(fatura.saldo1)}`
+              : 'Não há faturas Vencidas'),
+          this.comAVencer() &&
+            (fatura.quantidade ? `A vencer: ${fatura.quantidade} · ${reais(fatura.saldo)}` : 'Não há faturas a Vencer'),
         ],
       }),
       totais: (faturas) => [
-        ['Vencido', soma(faturas, ({ saldo1 }) => saldo1)],
-        ['A vencer', soma(faturas, ({ saldo }) => saldo)],
+        ...(this.comVencidas() ? [['Vencido', soma(faturas, ({ saldo1 }) => saldo1)] as const] : []),
+        ...(this.comAVencer() ? [['A vencer', soma(faturas, ({ saldo }) => saldo)] as const] : []),
       ],
       abre:
         ({ id: clienteId }) =>
@@ -68,23 +75,34 @@ export class FaturasPage {
         nome: 'Faturas',
         colunas: [
           ...COLUNAS_DO_CLIENTE,
-          { titulo: 'Vencidos', campo: 'quantidade1', formato: 'numero' },
-          { titulo: 'Valor vencido', campo: 'saldo1', formato: 'reais' },
-          { titulo: 'A vencer', campo: 'quantidade', formato: 'numero' },
-          { titulo: 'Valor a vencer', campo: 'saldo', formato: 'reais' },
+          ...(this.comVencidas()
+            ? ([
+                { titulo: 'Vencidos', campo: 'quantidade1', formato: 'numero' },
+                { titulo: 'Valor vencido', campo: 'saldo1', formato: 'reais' },
+              ] as const)
+            : []),
+          ...(this.comAVencer()
+            ? ([
+                { titulo: 'A vencer', campo: 'quantidade', formato: 'numero' },
+                { titulo: 'Valor a vencer', campo: 'saldo', formato: 'reais' },
+              ] as const)
+            : []),
         ],
-        total: [soma(faturas, ({ saldo1 }) => saldo1), soma(faturas, ({ saldo }) => saldo)],
+        total: this.faixa()
+          ? soma(faturas, ({ saldo, saldo1 }) => saldo + saldo1)
+          : [soma(faturas, ({ saldo1 }) => saldo1), soma(faturas, ({ saldo }) => saldo)],
         filtro: coligado && `Coligados de ${coligado.razaoSocial}`,
       }),
     };
   });
 
   private async busca({ escolhas, ordernar }: FiltroDoRelatorio): Promise<Fatura[]> {
-    const faixa = escolhas['filtroFinanceiroSelecionado']?.[0];
+    const faixa = escolhas['filtroFinanceiroSelecionado']?.[0] || undefined;
     const faturas = await this.clienteRepository.findAllFaturas({
       ...(faixa && this.vencimentos(Number(faixa))),
       ...(this.coligadosDe() && { codigoPagador: this.coligadosDe()?.codigoPagador ?? '' }),
     });
+    this.faixa.set(faixa);
     const ordem = escolhas['tipoOrdenacaoDataSelecionada']?.[0];
     if (!ordem && !ordernar) return faturas;
     // A band has bills of one kind only.

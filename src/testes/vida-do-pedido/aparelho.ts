@@ -1,0 +1,177 @@
+import { createEnvironmentInjector, EnvironmentInjector, runInInjectionContext, type Type } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { MenuController } from '@ionic/angular/menu-controller';
+import { NavController } from '@ionic/angular/nav-controller';
+import { ClientePage } from '../../app/md-brivalo/pages/cliente/cliente.page';
+import { DetalhePedidoPage } from '../../app/md-brivalo/pages/pedido/base/detalhe-pedido.page';
+import { PedidoTempMultiempresaRepository } from '../../app/md-brivalo/repositories/pedido-temp-multiempresa.repository';
+import { type PedidoDoCartao, PedidoTempRepository } from '../../app/md-brivalo/repositories/pedido-temp.repository';
+import { SincronizacaoDiaria } from '../../app/md-brivalo/sync/sincronizacao-diaria';
+import { CargaInicialUtil, type DadosGerais } from '../../app/public/conta/carga-inicial.util';
+import { LoginUtil } from '../../app/public/conta/login.util';
+import type { UsuarioLogado } from '../../app/public/conta/logins-salvos';
+import { ValidaFlagsUtil } from '../../app/public/conta/valida-flags.util';
+import { Janela, JanelaService } from '../../app/public/lib/zumel/janela.service';
+import { DriverSqlite } from '../../app/public/providers/banco/driver-sqlite';
+import { SQLiteBrivaloProvider } from '../../app/public/providers/sqlite-brivalo.provider';
+import { BaixaTabelas } from '../../app/public/sincronizacao/baixa-tabelas';
+import { CorridaDaSync } from '../../app/public/sincronizacao/corrida-da-sync';
+import { abreBancoDeTeste, insere } from '../abre-banco-de-teste';
+import { CelularDeTeste } from '../celular-de-teste';
+import { DriverMemoria } from '../driver-memoria';
+import { Distribuidora } from './distribuidora';
+
+export const CLIENTES = [5, 6];
+export const PRODUTOS = [1, 2, 3];
+
+export type Tela = <T>(tipo: Type<T>) => T;
+
+/** A seller's device, with the app's own screens without their views. */
+export class Aparelho {
+  readonly celular = new CelularDeTeste();
+  readonly servidor = new Distribuidora();
+  /** Whom the seller picks in the list of clients. */
+  clienteEscolhido = 0;
+  private readonly driver = new DriverMemoria();
+  /** Where the last tap has led. */
+  private rota = '';
+
+  /** A new one with today's data. */
+  async comeca(): Promise<void> {
+    this.carregaApp();
+    await baixaDados();
+    this.entra();
+  }
+
+  /** What was in memory is gone, and what was stored is still there. */
+  async reinicia(): Promise<void> {
+    this.carregaApp();
+    const banco = TestBed.inject(SQLiteBrivaloProvider);
+    banco.nomeDataBase = 'teste.db';
+    await banco.initDatabase();
+    this.entra();
+  }
+
+  /** The login as the server knows it now. */
+  entra(): void {
+    const usuarioVendedores = this.servidor.vendedores.map((vendedorId) => {
+      return { vendedorId, vendedorNome: `Vendedor ${vendedorId}`, usuarioId: 100 + vendedorId };
+    });
+    const dadosGerais = {
+      ...{ contaId: 12, emTipoIntegracao: 'DEMONSTRACAO', isDesabilitaGps: true },
+      ...{ vendedorEscolhido: usuarioVendedores[0], usuarioVendedores },
+    } as DadosGerais;
+    TestBed.inject(CargaInicialUtil).dadosGerais = dadosGerais;
+    TestBed.inject(LoginUtil).usuarioLogado.set({ dadosGerais } as UsuarioLogado);
+    TestBed.inject(ValidaFlagsUtil).define({ casasDecimais: 2, usaBonificacao: true });
+  }
+
+  readonly tela: Tela = (tipo) => telaEm(TestBed.inject(EnvironmentInjector), tipo);
+
+  /** The wizard of a new order. */
+  assistenteNovo(passos: (tela: Tela, assistente: DetalhePedidoPage) => Promise<string>): Promise<string> {
+    return this.noAssistente(0, passos);
+  }
+
+  /** The wizard that the last tap has opened, if it has. */
+  async assistenteAberto(passos: (tela: Tela, assistente: DetalhePedidoPage) => Promise<string>): Promise<string> {
+    const [, id] = /^\/pedido-\w+\/(\d+)\/dados/.exec(this.rota) ?? [];
+    this.rota = '';
+    return id ? `#${id} ${await this.noAssistente(Number(id), passos)}` : 'não abre';
+  }
+
+  private async noAssistente(
+    pedidoId: number,
+    passos: (tela: Tela, assistente: DetalhePedidoPage) => Promise<string>,
+  ): Promise<string> {
+    history.replaceState(pedidoId ? { pedidoId } : null, '');
+    const injector = createEnvironmentInjector(
+      [{ provide: DetalhePedidoPage, useFactory: () => new DetalhePedidoPage() }],
+      TestBed.inject(EnvironmentInjector),
+    );
+    const assistente = injector.get(DetalhePedidoPage);
+    await assistente.recuperarPedido();
+    const feito = assistente.enviado() ? 'só leitura' : await passos((tipo) => telaEm(injector, tipo), assistente);
+    await assenta();
+    injector.destroy();
+    return feito;
+  }
+
+  cartoes(): Promise<PedidoDoCartao[]> {
+    return TestBed.inject(PedidoTempRepository).findAllPedidosDoCartao();
+  }
+
+  async chaveDe(pedidoTempId: number): Promise<string | undefined> {
+    const partes = await TestBed.inject(PedidoTempMultiempresaRepository).findAllByPedido(pedidoTempId);
+    return partes.at(0)?.pedidoZeltUUID;
+  }
+
+  private carregaApp(): void {
+    vi.spyOn(window, 'open').mockImplementation((url) => {
+      const [, uuid] = /open%2Fcotacao%2F\d+%2F([\w-]+)/.exec(String(url)) ?? [];
+      if (uuid) this.servidor.compartilhadas.add(uuid);
+      return null;
+    });
+    const nav = {
+      navigateForward: async (rota: string) => (this.rota = rota),
+      navigateRoot: async () => true,
+      navigateBack: async () => true,
+    };
+    const janelas = {
+      abreJanela: async (janela: unknown, { pedidoParaClone }: { pedidoParaClone?: unknown } = {}) => {
+        if (janela !== ClientePage) return undefined;
+        return pedidoParaClone ? [{ id: this.clienteEscolhido }] : { id: this.clienteEscolhido };
+      },
+      mostraJanela: async () => undefined,
+    };
+    TestBed.resetTestingModule().configureTestingModule({
+      providers: [
+        this.celular.provedores,
+        this.servidor.provedores,
+        { provide: DriverSqlite, useValue: this.driver },
+        { provide: MenuController, useValue: { enable: async () => undefined } },
+        { provide: NavController, useValue: nav },
+        { provide: JanelaService, useValue: janelas },
+        { provide: SincronizacaoDiaria, useValue: { executa: async () => undefined, tabelasDaConta: async () => [] } },
+        { provide: BaixaTabelas, useValue: { baixar: async () => undefined } },
+      ],
+    });
+    this.servidor.pedidoDe = async (pedidoZeltUUID) => {
+      const parte = await TestBed.inject(PedidoTempMultiempresaRepository).findOneBy({ pedidoZeltUUID });
+      return parte && TestBed.inject(PedidoTempRepository).findOne(parte.pedidoTempId);
+    };
+  }
+}
+
+function telaEm<T>(injector: EnvironmentInjector, tipo: Type<T>): T {
+  const janela = { provide: Janela, useValue: { fecha: async () => undefined } };
+  return runInInjectionContext(createEnvironmentInjector([CorridaDaSync, janela], injector), () => new tipo());
+}
+
+/** What goes on by itself after a tap has ended. */
+export function assenta(): Promise<void> {
+  return new Promise((assentou) => setTimeout(assentou));
+}
+
+async function baixaDados(): Promise<void> {
+  await abreBancoDeTeste();
+  await insere('empresa', { id: 1, fantasia: 'Matriz' });
+  const tabela = { empresaId: 1, dataHoraFim: '2999-01-01', restringeCliente: 0, acessaOutrasCondicoes: 1 };
+  await insere('TABELA_PRECO', { ...tabela, id: 10, descricao: 'Geral', valorMinimoPedido: 0 });
+  const prazo = { tipoPrazo: 'V', empresaId: 1, tabelaPrecoId: 10 };
+  await insere(
+    'prazo',
+    { ...prazo, id: 1, codigoPrazo: 28, descricao: '28 dias', quantidadeDias: 28 },
+    { ...prazo, id: 2, codigoPrazo: 56, descricao: '56 dias', quantidadeDias: 56 },
+  );
+  for (const id of CLIENTES) {
+    await insere('CLIENTE', { id, razaoSocial: `Farmácia ${id}`, codigoPlanoPagamento: 56, statusAtivo: 0, uf: 'PR' });
+    await insere('cliente_contato', { clienteId: id, tipoContato: 2, contato: '41999998888' });
+  }
+  for (const id of PRODUTOS) {
+    await insere('PRODUTO', { id, nome: `PRODUTO ${id}`, fabricanteId: 9, controlado: 0 });
+    const preco = { produtoId: id, tabelaPrecoId: 10, empresaId: 1, percentualDesconto: 0, precoCusto: 1 };
+    await insere('TABELA_PRECO_PRODUTO', { ...preco, id, precoProduto: 10 * id });
+    await insere('estoque_lote', { id, produtoId: id, empresaId: 1, quantidade: 9000, lote: 'A1' });
+  }
+}
