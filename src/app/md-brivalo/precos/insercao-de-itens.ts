@@ -136,10 +136,10 @@ export class InsercaoDeItens {
   ): Promise<(itens: readonly ItemDoKit[]) => KitNegociado> {
     const { id: kitId, empresaId } = kit;
     const pedidoTempId = this.pedidoUtil.pedidoTemp()?.id;
-    const salvas = await this.linhasDoKit(kit).findAllBy({ pedidoTempId, empresaId, kitId });
+    const salvas = this.linhasDoKit(kit).findAllBy({ pedidoTempId, empresaId, kitId });
     const lidos = new Map<number, DadosDaNegociacao | undefined>();
     const leituras = adiante(LOTE, produtos, async (produto) => {
-      const salva = salvas.find(({ produtoId }) => produtoId === produto.id);
+      const salva = salvas.then((linhas) => linhas.find(({ produtoId }) => produtoId === produto.id));
       const opcoes = { comInformacoes: false, doKit: { salva } };
       return { produto, dados: await this.passos.carregarProduto(produto, 'venda', opcoes) };
     });

@@ -42,7 +42,7 @@ interface OpcoesDaCarga {
   /** Read before, for several products. */
   vendaDoPedido?: VendaDoPedido | Promise<VendaDoPedido>;
   /** A kit sells the product: no promotion counts, and the line is that of the kit, if the order has one. */
-  doKit?: { salva: ItemPedidoTempModel | undefined };
+  doKit?: { salva: Promise<ItemPedidoTempModel | undefined> };
 }
 
 /** From the rows of a product to an item of the order, by the rules of an ERP. */
