@@ -54,7 +54,7 @@ test('a cash sale with kit, bonus units and instalments reaches the server exact
   await pagina.locator('kit-kaldor', { hasText: 'KIT GRIPE E RESFRIADO' }).first().click();
   await janela.getByText('com repasse R$ 56,38').waitFor();
   await fotografa(pagina, 'kaldor-kit');
-  await janela.getByRole('button', { name: 'Adicionar Kit · R$ 152,20' }).click();
+  await janela.getByRole('button', { name: 'Adicionar Kit · R$ 160,36' }).click();
   await pagina.locator('app-detalhe-kit-kaldor').waitFor({ state: 'detached' });
   await voltaDosProdutos(pagina);
   // The six products of the kit have 8,16 of ST.

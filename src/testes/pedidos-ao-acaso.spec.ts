@@ -11,12 +11,12 @@ import type { PromocaoOferecida } from '../app/md-brivalo/precos/dados-da-negoci
 import { ClienteRepository } from '../app/md-brivalo/repositories/cliente.repository';
 import { type Destino, LinhasDoDestino } from '../app/md-brivalo/repositories/linhas-do-destino';
 import { type Kit, KitKaldorUtil } from '../app/md-brivalo/util/kit-kaldor.util';
-import { ProdutoRepository } from '../app/md-brivalo/repositories/produto.repository';
 import { PedidoUtil } from '../app/md-brivalo/util/pedido.util';
-import { PrecosDaLista } from '../app/md-brivalo/util/precos-da-lista';
 import { ValidaFlagsUtil } from '../app/public/conta/valida-flags.util';
 import type { SQLiteBrivaloProvider } from '../app/public/providers/sqlite-brivalo.provider';
 import { ContasDaDemonstracao } from './conta-da-demonstracao';
+import { ListaDeKits, ListaDeKitsPorCondicao } from './lista-de-kits';
+import { ListaDeProdutos, type ListaDoPedido } from './listas-do-pedido';
 import { sorteio } from './sorteio';
 
 /*
@@ -48,8 +48,6 @@ const CONTAS = [
 ];
 const PEDIDOS = Number(process.env['PEDIDOS'] ?? 1);
 const SEMENTE = Number(process.env['SEMENTE'] ?? 1);
-/** So many products of each order are looked up in the search. */
-const LISTADOS = 20;
 const QUANTIDADES = [1, 3, 12, 24, 60, 100];
 
 /** All that is charged, earned or owed for a line. */
@@ -72,6 +70,15 @@ const VALORES = [
 ] as const;
 
 const PRECOS = ['valor', 'valorLiquidoItem'] as const;
+
+/** A list of what can go into an order, with as many of its rows looked at. */
+const LISTAS: Readonly<Record<string, () => ListaDoPedido<unknown>>> = {
+  Produtos: () => new ListaDeProdutos(false),
+  Promoções: () => new ListaDeProdutos(true),
+  Kits: () =>
+    TestBed.inject(IntegracaoDaConta).atual.kitsPorCondicao ? new ListaDeKitsPorCondicao() : new ListaDeKits(),
+};
+const LINHAS_DA_LISTA = Number(process.env['LINHAS'] ?? 5);
 
 interface Entrada {
   produtoId: number;
@@ -133,8 +140,6 @@ class PedidosAoAcaso {
   private readonly pedidoUtil = TestBed.inject(PedidoUtil);
   private readonly insercaoDaConta = TestBed.inject(InsercaoDaConta);
   private readonly linhasDoDestino = TestBed.inject(LinhasDoDestino);
-  private readonly precosDaLista = TestBed.inject(PrecosDaLista);
-  private readonly produtos = TestBed.inject(ProdutoRepository);
   private readonly integracao = TestBed.inject(IntegracaoDaConta).atual;
   private readonly flags = TestBed.inject(ValidaFlagsUtil);
 
@@ -149,6 +154,7 @@ class PedidosAoAcaso {
     this.tinha = new Map();
     const inicio = await this.cabecalhoNovo();
     const receita = await this.receita(inicio);
+    await this.confereListas(nome, receita, inicio);
     const outros = {
       'outro cliente': await this.comOutroCliente(inicio),
       'outro prazo': await this.comOutroPrazo(inicio),
@@ -165,7 +171,6 @@ class PedidosAoAcaso {
       await this.pedidoUtil.excluir(this.pedidoId);
     }
     await this.pedidoUtil.abrePedidoSelecionado(pedidoId);
-    await this.confereLista(nome);
     const digitadas = receita.entradas.filter(({ negocia }) => typeof negocia === 'object');
     const comPrecos = receita.entradas.filter(comPreco);
     const diz = (passo: string, custos: Custos, certos = antes, digitadas: Digitadas = {}) =>
@@ -193,22 +198,30 @@ class PedidosAoAcaso {
     await this.pedidoUtil.excluir(this.pedidoId);
   }
 
-  /** What the product search shows is what its window begins with. */
-  private async confereLista(nome: string): Promise<void> {
-    const pedido = this.pedidoUtil.pedidoTemp()!;
-    const pagina = { limite: LISTADOS, offset: this.um([0, 100, 300, 500]) };
-    const precos = this.precosDaLista.quais(pedido);
-    const empresasIds = this.pedidoUtil.empresasIds();
-    const lidos = await this.produtos.findAllMultiEmpresaComFiltro(pagina, empresasIds, pedido, false, precos);
-    const { passos } = await this.insercaoDaConta.insercao();
-    for (const { id, preco, estoque } of await this.precosDaLista.completa(lidos, pedido)) {
-      const dados = await passos.carregarProduto({ id, nome: '' }, 'venda', { comInformacoes: false });
-      const linha = dados && !dados.itemPedidoTemp ? passos.linhaInicial(dados) : undefined;
-      if (!linha || (linha.precoBase === preco && linha.estoque === estoque)) continue;
-      this.diferencas.push(
-        `${nome}, lista: ${id}: ${preco} e ${estoque} un., na janela ${linha.precoBase} e ${linha.estoque}`,
-      );
+  /** What a list shows is what its window opens with, and what goes in with others. */
+  private async confereListas(nome: string, receita: Receita, cabecalho: Cabecalho): Promise<void> {
+    await this.entra(receita, cabecalho);
+    for (const [titulo, lista] of Object.entries(LISTAS)) {
+      await this.confereLista(`${nome}, lista ${titulo}`, lista());
     }
+    await this.pedidoUtil.excluir(this.pedidoId);
+  }
+
+  private async confereLista<L>(nome: string, lista: ListaDoPedido<L>): Promise<void> {
+    const linhas = await lista.linhas();
+    const algumas = LINHAS_DA_LISTA < linhas.length ? this.algumas(linhas, LINHAS_DA_LISTA) : linhas;
+    const janelas: string[] = [];
+    for (const linha of algumas) janelas.push(await lista.janela(linha));
+    const inseridas = await lista.insere(algumas);
+    algumas.forEach((linha, i) => {
+      const mostra = lista.mostra(linha);
+      if (janelas[i] !== mostra) this.diferencas.push(`${nome}: ${mostra}, na janela ${janelas[i]}`);
+      if ((inseridas[i] ?? mostra) !== mostra) this.diferencas.push(`${nome}: ${mostra}, no pedido ${inseridas[i]}`);
+    });
+  }
+
+  private algumas<L>(linhas: readonly L[], quantas: number): readonly L[] {
+    return [...new Set(Array.from({ length: quantas }, () => this.um(linhas)))];
   }
 
   private get pedidoId(): number {

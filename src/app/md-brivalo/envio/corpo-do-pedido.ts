@@ -140,7 +140,7 @@ export function chaveDoPedido({ partes }: Pick<PedidoLido, 'partes'>): string {
   return partes[0].pedidoZeltUUID;
 }
 
-export function chaveDoSubpedido(lido: PedidoLido, { tipoEnvio, chave }: Subpedido): string {
+export function chaveDoSubpedido(lido: Pick<PedidoLido, 'partes'>, { tipoEnvio, chave }: Subpedido): string {
   return `${chaveDoPedido(lido)}-${tipoEnvio === 'SUPER_OFERTA' ? 'SO' : tipoEnvio}-${chave}`;
 }
 

@@ -217,11 +217,15 @@ export class EnvioDePedidos {
     return usaOsBancos(confere);
   }
 
-  /** What the server answered to the order, if it ever arrived. */
-  async pedidoTempAuditoria({ id }: Pick<PedidoTempModel, 'id'>): Promise<RespostaDoEnvio | undefined> {
+  /** What the server answered to the order, or to one that hangs on it, if it ever arrived. */
+  async pedidoTempAuditoria(
+    { id }: Pick<PedidoTempModel, 'id'>,
+    subpedido?: Subpedido,
+  ): Promise<RespostaDoEnvio | undefined> {
     const partes = await this.parteRepository.findAllByPedido(id);
     if (!partes.length) return undefined;
-    const resposta = await this.enviarPedidoTemp.auditoria(chaveDoPedido({ partes }));
+    const chave = subpedido ? chaveDoSubpedido({ partes }, subpedido) : chaveDoPedido({ partes });
+    const resposta = await this.enviarPedidoTemp.auditoria(chave);
     return resposta.id ? (resposta as RespostaDoEnvio) : undefined;
   }
 

@@ -128,20 +128,24 @@ it('names each sent order that the server has lost once, and asks only for those
     'pedido_temp_multiempresa',
     ...uuids.map((pedidoZeltUUID, i) => ({ id: i + 1, pedidoTempId: i + 1, pedidoZeltUUID })),
   );
-  await insere('ITEM_PEDIDO_BONIFICACAO_TEMP', { pedidoTempId: 1, empresaId: 1, retornoPedidoId: 902 });
+  const bonus = { empresaId: 1, retornoPedidoId: 902 };
+  // The second order is still there, its bonus is not.
+  await insere('ITEM_PEDIDO_BONIFICACAO_TEMP', { pedidoTempId: 1, ...bonus }, { pedidoTempId: 2, ...bonus });
   await insere('verba_retida', ...[1, 2].map((id) => ({ pedidoTempMultiempresaId: id, retornoPedidoId: 901 })));
   await insere('retorno_status_pedido', { pedidoTempId: 901, status: 17, descricaoStatus: 'EM ANÁLISE' });
   await TestBed.inject(PedidosPerdidos).procura();
   await TestBed.inject(PedidosPerdidos).procura();
-  expect(celular.avisos).toEqual([expect.stringMatching(/este pedido enviado.*#1</s)]);
+  expect(celular.avisos).toEqual([expect.stringMatching(/estes pedidos enviados.*#1, Bonificação #2</s)]);
   expect(await banco.findGeneric("SELECT id, statusPedido FROM pedido_temp WHERE mensagemDeErro <> ''")).toEqual([
     { id: 1, statusPedido: 1 },
+    { id: 2, statusPedido: 1 },
   ]);
   // It shows nothing of the other, owes nothing, and holds back nothing.
   const cartao = async (numero: number) =>
     (await TestBed.inject(PedidoTempRepository).findAllPedidosDoCartao()).find(({ id }) => id === numero);
   expect(await cartao(1)).toMatchObject({ retornoPedidoId: 0, retornos: [], devidos: [] });
-  expect(await cartao(2)).toMatchObject({ retornoPedidoId: 901, retornos: [{ descricaoStatus: 'EM ANÁLISE' }] });
+  const doPedido = [{ tipoEnvio: 'PEDIDO', descricaoStatus: 'EM ANÁLISE' }];
+  expect(await cartao(2)).toMatchObject({ retornoPedidoId: 901, retornos: doPedido, devidos: [] });
   expect(await banco.findGeneric('SELECT pedidoTempMultiempresaId AS parte FROM verba_retida')).toEqual([{ parte: 2 }]);
 
   conhecidos.push('a');
@@ -149,6 +153,7 @@ it('names each sent order that the server has lost once, and asks only for those
   expect(await cartao(1)).toMatchObject({ retornoPedidoId: 902, mensagemDeErro: '', devidos: [] });
   expect(await banco.findGeneric('SELECT retornoPedidoId FROM ITEM_PEDIDO_BONIFICACAO_TEMP')).toEqual([
     { retornoPedidoId: 950 },
+    { retornoPedidoId: 0 },
   ]);
 });
 

@@ -10,13 +10,15 @@ import { emParalelo } from '../../public/util/em-paralelo';
 import { EnumStatusPedido, type PedidoTempModel } from '../model/pedido.model';
 import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
 import { RetornosDosPedidos } from '../repositories/retornos-dos-pedidos';
+import { type Subpedido, SubpedidosRepository } from '../repositories/subpedidos.repository';
 import { EnvioDePedidos } from './envio-de-pedidos';
+import { NOMES_DOS_SUBPEDIDOS } from './textos-do-envio';
 
 const DIAS = 7;
 const PERGUNTAS_JUNTAS = 4;
 
 /** On the card of such an order. */
-const PERDIDO = 'O servidor não conhece mais este pedido! Confira com a distribuidora.';
+const perdeu = (oQue: string) => `O servidor não conhece mais ${oQue}! Confira com a distribuidora.`;
 
 /**
  * A server that was set back to an earlier day has lost the orders that it got since, and gives their numbers again. Only
@@ -27,6 +29,7 @@ export class PedidosPerdidos {
   private readonly envioDePedidos = inject(EnvioDePedidos);
   private readonly pedidoTempRepository = inject(PedidoTempRepository);
   private readonly retornosDosPedidos = inject(RetornosDosPedidos);
+  private readonly subpedidosRepository = inject(SubpedidosRepository);
   private readonly messageService = inject(MessageService);
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly relogio = inject(Relogio);
@@ -40,12 +43,13 @@ export class PedidosPerdidos {
     if (!perdidos.length) return;
     const texto = html`O servidor não conhece mais
       ${perdidos.length === 1 ? 'este pedido enviado' : 'estes pedidos enviados'}:
-      <b>#${perdidos.join(', #')}</b>.<br /><br />Confira com a distribuidora. Se for preciso enviar de novo, use
+      <b>${perdidos.join(', ')}</b>.<br /><br />Confira com a distribuidora. Se for preciso enviar de novo, use
       "Clonar".`;
     await this.messageService.alertaComOk('atencao', texto);
   }
 
-  private async marca(): Promise<number[]> {
+  /** Answers their names. */
+  private async marca(): Promise<string[]> {
     const desde = this.relogio.agora();
     desde.setDate(desde.getDate() - DIAS);
     // Of sellers whom the login no longer has the server tells nothing, though it has their orders.
@@ -57,12 +61,33 @@ export class PedidosPerdidos {
       ({ dataEnvioPedido, retornoPedidoId }) =>
         carimboDoDia(dataEnvioPedido) >= carimboDoDia(dataBrasileira(desde)) && retornoPedidoId !== 0,
     );
-    const perdidos: PedidoTempModel[] = [];
+    const ids: number[] = [];
+    const subpedidos: Subpedido[] = [];
     await emParalelo(PERGUNTAS_JUNTAS, recentes, async (pedido) => {
-      if (!(await this.envioDePedidos.pedidoTempAuditoria(pedido))) perdidos.push(pedido);
+      if (!(await this.envioDePedidos.pedidoTempAuditoria(pedido))) ids.push(pedido.id);
+      else subpedidos.push(...(await this.subpedidosPerdidos(pedido)));
     });
-    const ids = perdidos.map(({ id }) => id).sort((a, b) => a - b);
-    if (ids.length) await this.retornosDosPedidos.perde(ids, PERDIDO);
-    return ids;
+    if (ids.length) await this.retornosDosPedidos.perde(ids, perdeu('este pedido'));
+    for (const subpedido of subpedidos) await this.perdeSubpedido(subpedido);
+    const nomes = subpedidos.map(
+      ({ tipoEnvio, pedidoTempId }) => `${NOMES_DOS_SUBPEDIDOS[tipoEnvio]} #${pedidoTempId}`,
+    );
+    return [...ids.sort((a, b) => a - b).map((id) => `#${id}`), ...nomes];
+  }
+
+  /** What went with an order that the server still has. */
+  private async subpedidosPerdidos(pedido: PedidoTempModel): Promise<Subpedido[]> {
+    const perdidos: Subpedido[] = [];
+    for (const subpedido of await this.subpedidosRepository.enviados(pedido.id)) {
+      if (!(await this.envioDePedidos.pedidoTempAuditoria(pedido, subpedido))) perdidos.push(subpedido);
+    }
+    return perdidos;
+  }
+
+  /** Its number may be another order's by now. */
+  private async perdeSubpedido(subpedido: Subpedido): Promise<void> {
+    await this.subpedidosRepository.marcarEnviado(subpedido, 0);
+    const mensagemDeErro = perdeu(`o que foi com este pedido: ${NOMES_DOS_SUBPEDIDOS[subpedido.tipoEnvio]}`);
+    await this.pedidoTempRepository.update({ id: subpedido.pedidoTempId, mensagemDeErro });
   }
 }

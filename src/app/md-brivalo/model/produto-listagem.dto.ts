@@ -59,22 +59,18 @@ export interface ProdutoListagemDto extends Pick<ProdutoModel, (typeof COLUNAS_D
   /** The super-offer table that lists the product. */
   tabelaPrecoId?: number;
 
-  /* The cheapest promotion, in the list of the promotions; in that of a super offer its table. */
+  /* The best offer, in the list of the promotions; in that of a super offer its table. */
   promocaoOferecida?: string | null;
-  promocaoOfertadaId?: number | null;
-  fimDaPromocao?: string | null;
-  empresaOfertadaId?: number | null;
-  precoOfertado?: number | null;
-  /** Percent. */
-  descontoOfertado?: number | null;
-  desconto_comercial?: number | null;
-  preco_venda1?: number | null;
-  preco_venda2?: number | null;
-  preco_venda3?: number | null;
   /** What the negotiation window asks for under it. */
   precoPromocao?: number;
+  promocaoOfertadaId?: number;
+  empresaOfertadaId?: number;
+  fimDaPromocao?: string;
   /** From how many units on; undefined: for any quantity. */
-  quantidadeOfertada?: number | null;
+  quantidadeOfertada?: number;
+  /** Of a super offer, before its discount in percent. */
+  precoOfertado?: number | null;
+  descontoOfertado?: number | null;
 
   /* Set by the screens. */
   produtoSelecionado?: boolean;

@@ -27,9 +27,10 @@ export interface ProdutoEmNegociacao {
   empresaId?: number;
   /** Of a super offer, the price table that it is listed under. */
   tabelaPrecoId?: number | null;
-  /** The promotion whose price the list shows beside it, and who runs it. */
+  /** The promotion whose price the list shows beside it, who runs it, and from how many units on. */
   promocaoOfertadaId?: number | null;
   empresaOfertadaId?: number | null;
+  quantidadeOfertada?: number | null;
   /** Of the recommendation that led to it. */
   argumentoId?: number;
   /** End of validity of the order's price table. */
@@ -120,7 +121,7 @@ export interface VendaDoPedido {
 /** What promotions and prices depend on, also where there is no order: they are those of whoever has them then. */
 export interface VendaDasOfertas extends Pick<
   VendaDoPedido,
-  'cliente' | 'linhasDoPedido' | 'gruposSemRentabi' | 'grupoClienteId' | 'noPrazo'
+  'cliente' | 'linhasDoPedido' | 'produtosPermitidos' | 'gruposSemRentabi' | 'grupoClienteId' | 'noPrazo'
 > {
   pedido: Pick<PedidoTempModel, 'id' | 'empresaId' | 'tabelaPrecoId' | 'codigoPrazo' | 'avista'> & {
     clienteId: UmOuTodos;
@@ -128,12 +129,19 @@ export interface VendaDasOfertas extends Pick<
   partes: readonly Pick<PedidoTempMultiEmpresaModel, 'empresaId' | 'tabelaPrecoId'>[];
 }
 
+/** The price that a list shows holds from `quantidade` on. */
+export interface PromocaoListada {
+  promocaoId: number;
+  empresaId: number;
+  quantidade: number;
+}
+
 export interface VendaDoProduto extends VendaDoPedido {
   destino: Destino;
   /** Null for a new item. */
   itemPedidoTemp: ItemPedidoTempModel | null;
   /** The promotion that a new item begins under, since its price is the one that the seller has seen. */
-  ofertada?: { promocaoId: number; empresaId: number };
+  ofertada?: PromocaoListada;
   /** The line of the sale that becomes a bonus. */
   vendaBonificada?: number;
 }

@@ -5,6 +5,7 @@ import type { Destino } from '../repositories/linhas-do-destino';
 import { InsercaoDeItens } from './insercao-de-itens';
 import { MontaContexto } from './monta-contexto';
 import { NegociaSemJanela } from './negocia-sem-janela';
+import { OfertasDoPedido } from './ofertas-do-pedido';
 import { PassosDaNegociacao } from './passos-da-negociacao';
 import { RegrasDaNegociacao } from './regras-da-negociacao';
 
@@ -37,6 +38,7 @@ export class InsercaoDaConta {
       MontaContexto,
       PassosDaNegociacao,
       NegociaSemJanela,
+      OfertasDoPedido,
       InsercaoDeItens,
     ];
     return createEnvironmentInjector(provedores, this.injector).get(InsercaoDeItens);

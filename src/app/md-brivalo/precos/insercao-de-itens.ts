@@ -22,6 +22,7 @@ import {
   NegociaSemJanela,
   type ResultadoDaInsercao,
 } from './negocia-sem-janela';
+import { OfertasDoPedido } from './ofertas-do-pedido';
 import { PassosDaNegociacao, type Negociacao } from './passos-da-negociacao';
 import type { ItemAGravar } from './regras-da-negociacao';
 
@@ -62,6 +63,7 @@ interface ItemLido {
 @Injectable()
 export class InsercaoDeItens {
   readonly passos = inject(PassosDaNegociacao);
+  readonly ofertas = inject(OfertasDoPedido);
   private readonly negociaSemJanela = inject(NegociaSemJanela);
   private readonly flags = inject(ValidaFlagsUtil);
   private readonly pedidoUtil = inject(PedidoUtil);
@@ -134,10 +136,10 @@ export class InsercaoDeItens {
   ): Promise<(itens: readonly ItemDoKit[]) => KitNegociado> {
     const { id: kitId, empresaId } = kit;
     const pedidoTempId = this.pedidoUtil.pedidoTemp()?.id;
-    const salvas = await this.linhasDoKit(kit).findAllBy({ pedidoTempId, empresaId, kitId });
+    const salvas = this.linhasDoKit(kit).findAllBy({ pedidoTempId, empresaId, kitId });
     const lidos = new Map<number, DadosDaNegociacao | undefined>();
     const leituras = adiante(LOTE, produtos, async (produto) => {
-      const salva = salvas.find(({ produtoId }) => produtoId === produto.id);
+      const salva = salvas.then((linhas) => linhas.find(({ produtoId }) => produtoId === produto.id));
       const opcoes = { comInformacoes: false, doKit: { salva } };
       return { produto, dados: await this.passos.carregarProduto(produto, 'venda', opcoes) };
     });
@@ -198,8 +200,10 @@ export class InsercaoDeItens {
     const resolvidos: ItemResolvido[] = [];
     for (const { item, leitura } of lote) {
       try {
-        const dados = await leitura;
-        const resolvido = this.negociaSemJanela.negocia(item, dados && { ...dados, ...venda });
+        const lidos = await leitura;
+        // Those before it may have taken a promotion that an order has only once.
+        const promocoes = this.passos.regras.promocoesLivres(lidos?.promocoes ?? [], venda);
+        const resolvido = this.negociaSemJanela.negocia(item, lidos && { ...lidos, ...venda, promocoes });
         resolvidos.push(resolvido);
         const { negociacao } = resolvido;
         if (negociacao) venda = comItem(venda, negociacao, this.passos.linhaDoPedido(negociacao));

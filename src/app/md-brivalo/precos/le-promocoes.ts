@@ -2,7 +2,7 @@ import { inject, Service } from '@angular/core';
 import type { TipoDePromocao } from '../integracoes/integracao';
 import { faixasDaPromocao, limitesDosPassos } from '../regras/faixas';
 import { PromocaoRepository, type UmOuTodos } from '../repositories/promocao.repository';
-import type { PromocaoOferecida } from './dados-da-negociacao';
+import type { PromocaoListada, PromocaoOferecida } from './dados-da-negociacao';
 
 /** A promotion before its price is worked out. */
 export type PromocaoLida = Omit<PromocaoOferecida, 'precoVenda'>;
@@ -44,6 +44,14 @@ export class LePromocoes {
       return { ...linha, ...limitesDosPassos(faixas), tipo: 'cmv', cmvMinimo: linha.cmvDaPromocao ?? 0, faixas };
     });
   }
+}
+
+/** Whether a new item was listed under the promotion. */
+export function foiListada(
+  promocao: Pick<PromocaoLida, 'promocaoId' | 'empresaId'>,
+  listada: PromocaoListada | undefined,
+): listada is PromocaoListada {
+  return promocao.promocaoId === listada?.promocaoId && promocao.empresaId === listada.empresaId;
 }
 
 /** A product in a promotion of a company. */

@@ -3,7 +3,7 @@ import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { EnumStatusPedido, type ItemPedidoTempModel } from '../model/pedido.model';
 import { comissaoDoPedido } from '../regras/comissao';
 import { limitaAoEstoque } from '../regras/estoque';
-import { descontoDaFaixa, primeiraQuantidade } from '../regras/faixas';
+import { descontoDaFaixa, quantidadesDosPassos } from '../regras/faixas';
 import { soma, type Numero } from '../regras/numero';
 import type { BaseDoPreco } from '../regras/preco';
 import type { CamposDaEscolha } from '../regras/promocao';
@@ -12,11 +12,12 @@ import { contaTemSaldoDeVerba } from '../regras/verba';
 import type { Destino } from '../repositories/linhas-do-destino';
 import { VerbaUtil } from '../util/verba.util';
 import type { DadosDaNegociacao, PrecoNoPrazo, PrecoOferecido, PromocaoOferecida } from './dados-da-negociacao';
+import { foiListada } from './le-promocoes';
 import { RegrasDaNegociacao } from './regras-da-negociacao';
 
 /** What the price of an item follows from, apart from what is entered. */
 export interface EscolhaDoPreco {
-  dados: Pick<DadosDaNegociacao, 'destino' | 'gruposSemRentabi' | 'grupoClienteId'>;
+  dados: Pick<DadosDaNegociacao, 'destino' | 'ofertada' | 'gruposSemRentabi' | 'grupoClienteId'>;
   linha: PrecoNoPrazo;
   /** The one chosen last stands last. */
   promocoes: readonly PromocaoOferecida[];
@@ -42,12 +43,11 @@ export class MontaContexto {
 
   /** Limits and starting values under a price and its promotions, of which the last one decides. */
   campos(
-    dados: DadosDaNegociacao,
-    linha: PrecoOferecido,
+    { destino }: Pick<DadosDaNegociacao, 'destino'>,
+    linha: PrecoNoPrazo,
     promocoes: readonly PromocaoOferecida[] = [],
     salvo: ItemPedidoTempModel | null = null,
   ): CamposDaEscolha {
-    const { destino } = dados;
     const escolha = { linha, salvo, destino };
     const semPromocao = this.regras.integracao.promocoes.map((tipo) =>
       this.regras.camposDaPromocao({ ...escolha, tipo }),
@@ -72,11 +72,14 @@ export class MontaContexto {
 
   /** Below the first step of a promotion the table's discount is in force. */
   private precoEmPromocao({ dados, linha, promocoes, campos }: EscolhaDoPreco): PrecoDaEscolha {
-    const [{ precoProduto, faixas }] = promocoes.slice(-1);
+    const [promocao] = promocoes.slice(-1);
+    const { precoProduto, faixas } = promocao;
     const comPassos = faixas.length > 0;
-    // Until a quantity is typed, the price is that of the smallest one.
+    // Until a quantity is typed, the price is that of the listed one, or of the smallest.
+    const [primeira] = quantidadesDosPassos(faixas);
+    const semQuantidade = foiListada(promocao, dados.ofertada) ? dados.ofertada.quantidade : primeira;
     const doPasso = (quantidade: Numero) =>
-      descontoDaFaixa(faixas, quantidade ?? primeiraQuantidade(faixas), linha.percentualDesconto);
+      descontoDaFaixa(faixas, quantidade ?? semQuantidade, linha.percentualDesconto);
     return {
       precoBase: linha.precoBase,
       precoPromocao: precoProduto,

@@ -2,13 +2,17 @@ import { inject, Injectable } from '@angular/core';
 import { linhaVazia } from '../../esquema/tabela';
 import { VENDAS_MANTIDAS } from '../../esquema/vendas-aparelho';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
+import { agrupaPor } from '../../public/util/agrupa-por';
 import type { TextoHtml } from '../../public/lib/zumel/html';
 import { emEmbalagens, usaEmbalagem } from '../regras/embalagem';
 import { MotivoErro } from '../regras/insercao';
+import { quantidadesDosPassos } from '../regras/faixas';
 import type { Numero } from '../regras/numero';
 import type { DadosDaNegociacao, PrecoOferecido } from './dados-da-negociacao';
 import type { ProdutoEmNegociacao, PromocaoOferecida } from './dados-da-negociacao';
-import { type Negociacao, PassosDaNegociacao, promocaoOfertada, promocoesDaLinha } from './passos-da-negociacao';
+import { chaveDaPromocao } from './le-promocoes';
+import { formaDaOferta, type Negociacao, PassosDaNegociacao } from './passos-da-negociacao';
+import { promocaoOfertada, promocoesDaLinha } from './passos-da-negociacao';
 
 export interface ItemEscolhido {
   produto: ProdutoEmNegociacao;
@@ -53,6 +57,8 @@ export interface ItemResolvido {
 interface ItemDaEmpresa extends ItemResolvido {
   /** The company has all that is asked for. */
   inteiro: boolean;
+  /** What a unit of all that costs there without a promotion. */
+  precoSemPromocao: Numero;
 }
 
 /** Negotiates what an import, a kit or a list asks for, where nobody can be asked. */
@@ -71,7 +77,11 @@ export class NegociaSemJanela {
       const tabelasPreco = dados.tabelasPreco.filter((tabela) => tabela.empresaId === empresaId);
       const outra = empresaId === linha.empresaId ? undefined : this.passos.linhaInicial({ ...dados, tabelasPreco });
       const resolvido = outra && this.naEmpresa(item, dados, outra);
-      if (resolvido?.inteiro && resolvido.negociacao) return resolvido;
+      if (!resolvido?.inteiro || !resolvido.negociacao) continue;
+      const { resultado, negociacao, precoSemPromocao } = resolvido;
+      const mudou = !negociacao.promocoes.length && precoSemPromocao !== primeira.precoSemPromocao;
+      if (!mudou || resultado.motivoErro !== MotivoErro.APROVADO) return resolvido;
+      return { negociacao, resultado: { ...resultado, motivoErro: MotivoErro.OUTRA_EMPRESA } };
     }
     return primeira;
   }
@@ -85,21 +95,28 @@ export class NegociaSemJanela {
     const quantidade = emPacotes ? emEmbalagens(pedida, dados.produto.embalagemCompra) : pedida;
     const inteira = this.passos.digita(this.passos.comeca(dados, linha), 'quantidadeInserida', quantidade);
     const inteiro = quantidade <= this.passos.estoqueLivre(inteira);
+    const daEmpresa = { inteiro, precoSemPromocao: inteira.item.precoVenda };
     const semPromocao = this.passos.cortaAoEstoque(inteira);
     const corta = semPromocao !== inteira;
-    const ofertada = promocaoOfertada(semPromocao);
     const negociacao = menorPreco
-      ? this.comMenorPreco(semPromocao, promocoesDaLinha(semPromocao), [semPromocao])
-      : this.comMenorPreco(semPromocao, ofertada ? [ofertada] : []);
+      ? this.comMenorPreco(semPromocao, promocoesPelaQuantidade(semPromocao), [semPromocao])
+      : this.comMenorPreco(semPromocao, promocaoListada(semPromocao));
     const resultado = { ...dados.produto, quantidadeComprada: semPromocao.item.quantidadeInserida ?? 0 };
     if (negociacao.item.recusa) {
-      return { inteiro, resultado: { ...resultado, motivoErro: negociacao.item.recusa.texto } };
+      return { ...daEmpresa, resultado: { ...resultado, motivoErro: negociacao.item.recusa.texto } };
     }
-    // The seller has told his client the price that the list shows.
-    const semAOferta = dados.ofertada && negociacao === semPromocao;
-    if (semAOferta) return { inteiro, negociacao, resultado: { ...resultado, motivoErro: MotivoErro.SEM_PROMOCAO } };
+    // The seller has told his client the price that the list shows, or that the line had.
+    const { promocaoId, promocaoCmvId } = dados.itemPedidoTemp ?? {};
+    const tinhaPromocao = dados.ofertada ?? (promocaoId || promocaoCmvId);
+    if (tinhaPromocao && !negociacao.promocoes.length && !negociacao.guardada) {
+      return { ...daEmpresa, negociacao, resultado: { ...resultado, motivoErro: MotivoErro.SEM_PROMOCAO } };
+    }
     const aceito = emPacotes ? MotivoErro.EMBALAGEM : MotivoErro.APROVADO;
-    return { inteiro, negociacao, resultado: { ...resultado, motivoErro: corta ? MotivoErro.QUANTIDADE : aceito } };
+    return {
+      ...daEmpresa,
+      negociacao,
+      resultado: { ...resultado, motivoErro: corta ? MotivoErro.QUANTIDADE : aceito },
+    };
   }
 
   doKit(
@@ -148,4 +165,20 @@ export class NegociaSemJanela {
       .sort((a, b) => (a.item.precoVenda ?? 0) - (b.item.precoVenda ?? 0));
     return menor ?? semPromocao;
   }
+}
+
+/** The promotion that the item was listed with, from the listed quantity on. */
+function promocaoListada(semPromocao: Negociacao): PromocaoOferecida[] {
+  const promocao = promocaoOfertada(semPromocao);
+  const { dados, item } = semPromocao;
+  return promocao && (item.quantidadeInserida ?? 0) >= (dados.ofertada?.quantidade ?? 1) ? [promocao] : [];
+}
+
+/** All that the quantity is enough for, each as it is offered. */
+function promocoesPelaQuantidade(semPromocao: Negociacao): PromocaoOferecida[] {
+  return agrupaPor(promocoesDaLinha(semPromocao), chaveDaPromocao).flatMap((formas) => {
+    const promocao = formaDaOferta(formas);
+    const [primeira] = quantidadesDosPassos(promocao?.faixas ?? []);
+    return promocao && (semPromocao.item.quantidadeInserida ?? 0) >= primeira ? promocao : [];
+  });
 }

@@ -19,6 +19,7 @@ import type { ProdutoNaVenda, VendaDasOfertas, VendaDoPedido } from './dados-da-
 import type { PromocaoOferecida } from './dados-da-negociacao';
 import { LeInformacoes, SEM_INFORMACOES } from './le-informacoes';
 import { LePrecos } from './le-precos';
+import { foiListada } from './le-promocoes';
 import { LeSuperOferta } from './le-super-oferta';
 import { LeVenda } from './le-venda';
 import { guardaPreco, linhaDoPedido } from './linha-do-pedido';
@@ -41,7 +42,7 @@ interface OpcoesDaCarga {
   /** Read before, for several products. */
   vendaDoPedido?: VendaDoPedido | Promise<VendaDoPedido>;
   /** A kit sells the product: no promotion counts, and the line is that of the kit, if the order has one. */
-  doKit?: { salva: ItemPedidoTempModel | undefined };
+  doKit?: { salva: Promise<ItemPedidoTempModel | undefined> };
 }
 
 /** From the rows of a product to an item of the order, by the rules of an ERP. */
@@ -81,9 +82,11 @@ export class PassosDaNegociacao {
       doKit ? [] : this.promocoes(produtoId, doPedido),
     ]);
     if (!produto) return undefined;
-    const { promocaoOfertadaId: promocaoId, empresaOfertadaId: empresaId } = listado;
+    const { promocaoOfertadaId: promocaoId, empresaOfertadaId: empresaId, quantidadeOfertada } = listado;
     const ofertada =
-      promocaoId && empresaId && destino === 'venda' && !itemPedidoTemp ? { promocaoId, empresaId } : undefined;
+      promocaoId && empresaId && destino === 'venda' && !itemPedidoTemp
+        ? { promocaoId, empresaId, quantidade: quantidadeOfertada ?? 1 }
+        : undefined;
     const venda = { ...doPedido, destino, itemPedidoTemp, ofertada, produto, lotes };
     const comDaLinha = emSuperOferta ? precos : await this.regras.comPrecoDaLinha(precos, itemPedidoTemp, doPedido);
     const [tabelasPreco, informacoes, comissoesDoFabricante] = await Promise.all([
@@ -217,8 +220,8 @@ export class PassosDaNegociacao {
     itemPedidoTemp,
     partes,
     ofertada,
-  }: Pick<DadosDaNegociacao, 'itemPedidoTemp' | 'partes' | 'ofertada'> & { tabelasPreco: readonly P[] }):
-    P | undefined {
+  }: Pick<DadosDaNegociacao, 'itemPedidoTemp' | 'ofertada'> &
+    Pick<VendaDasOfertas, 'partes'> & { tabelasPreco: readonly P[] }): P | undefined {
     const salvas = tabelasPreco.filter(
       ({ tabelaPrecoId, empresaId }) =>
         tabelaPrecoId === itemPedidoTemp?.tabelaPrecoId && empresaId === itemPedidoTemp.empresaId,
@@ -325,12 +328,7 @@ export function formaDaOferta(formas: readonly PromocaoOferecida[]): PromocaoOfe
 
 /** The promotion that a new item was listed with. */
 export function promocaoOfertada({ dados, linha }: Pick<Negociacao, 'dados' | 'linha'>): PromocaoOferecida | undefined {
-  const { ofertada } = dados;
-  return formaDaOferta(
-    promocoesDaLinha({ dados, linha }).filter(
-      ({ promocaoId, empresaId }) => promocaoId === ofertada?.promocaoId && empresaId === ofertada.empresaId,
-    ),
-  );
+  return formaDaOferta(promocoesDaLinha({ dados, linha }).filter((promocao) => foiListada(promocao, dados.ofertada)));
 }
 
 /** The promotions that the company of the price runs. */

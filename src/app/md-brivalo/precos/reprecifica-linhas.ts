@@ -3,6 +3,7 @@ import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import type { Trecho } from '../../public/providers/banco/trecho';
 import type { ItemPedidoTempModel, PedidoComPartes } from '../model/pedido.model';
 import { linhasDoMesmoKit } from '../regras/kit';
+import { recalculaPreco } from '../regras/preco';
 import { soma } from '../regras/numero';
 import { type LinhaGuardada, LinhasDoDestino } from '../repositories/linhas-do-destino';
 import { PromocaoProdutoRepository } from '../repositories/promocao-produto.repository';
@@ -81,11 +82,33 @@ export class ReprecificaLinhas {
     const linhas = await this.recalcula(pedido, pedido);
     return this.grava(
       pedido,
-      linhas.map(({ colunas, ...linha }) => {
-        const { valorVerbaGerado, valorVerbaConsumido } = colunas ?? {};
-        return { ...linha, colunas: colunas && { valorVerbaGerado, valorVerbaConsumido } };
+      linhas.map(({ colunas, ...resolvida }) => {
+        if (!colunas) return resolvida;
+        const { valorVerbaGerado, valorVerbaConsumido } = colunas;
+        const verbas = { valorVerbaGerado, valorVerbaConsumido };
+        const pagava = resolvida.linha.valorVerbaConsumido < 0 && !valorVerbaConsumido;
+        return { ...resolvida, colunas: pagava ? { ...verbas, ...this.semVerba(resolvida.linha, colunas) } : verbas };
       }),
     );
+  }
+
+  /** What the budget has paid is an ordinary discount now. */
+  private semVerba(linha: ItemPedidoTempModel, { descontoPermitido }: Partial<ItemPedidoTempModel>) {
+    const { valor: precoBase, valorLiquidoItem: valor, quantidadeComprada: quantidadeInserida } = linha;
+    const teto = () => descontoPermitido;
+    const { descontoInserido } = recalculaPreco(
+      { quantidadeInserida, digitados: [{ campo: 'precoVenda', valor }] },
+      {
+        precoBase,
+        tetoDoDesconto: teto,
+        descontoInicial: teto,
+        faixasDePrecoFixo: [],
+        faixasDeDesconto: [],
+        ofereceDescontoVerba: true,
+        casasDecimais: this.flags.casasDecimais,
+      },
+    );
+    return { percDescontoAplicado: descontoInserido ?? 0 };
   }
 
   private grava({ pedido }: PedidoComPartes, linhas: readonly LinhaResolvida[], saem: readonly LinhaResolvida[] = []) {

@@ -51,10 +51,10 @@ export function descontoDaFaixa(faixas: readonly DescontoPorQuantidade[], quanti
   return faixaEmVigor(faixas, quantidade)?.desconto ?? abaixo;
 }
 
-/** The smallest quantity that the steps of a promotion give anything for; 1 without steps. */
-export function primeiraQuantidade(passos: readonly FaixaDeDesconto[]): number {
+/** From which quantities on the steps of a promotion hold, the smallest first; without steps it holds from 1. */
+export function quantidadesDosPassos(passos: readonly FaixaDeDesconto[]): number[] {
   const quantidades = passos.map(({ quantidade, quantidadeMinima }) => Math.max(quantidade, quantidadeMinima ?? 0, 1));
-  return quantidades.length ? Math.min(...quantidades) : 1;
+  return quantidades.length ? quantidades.sort((a, b) => a - b) : [1];
 }
 
 /** The discount bands of a price row count instead of its discount. A band discount of 0 is one, a negative one is not. */

@@ -6,6 +6,7 @@ export const MotivoErro = {
   EMBALAGEM: 'Aprovado com recálculo de embalagem!',
   QUANTIDADE: 'Aprovado com recálculo de quantidade!',
   SEM_PROMOCAO: 'Aprovado sem a promoção!',
+  OUTRA_EMPRESA: 'Aprovado com o preço de outra empresa!',
   SEM_TABELA: 'Sem tabela de preço!',
 } as const;
 
@@ -31,6 +32,8 @@ export function explicaMotivo(produto: ProdutoInserido): TextoHtml | undefined {
       return html`${inicio}foi inserido com a quantidade acima do estoque disponível. <br><br> <b> <text> A quantidade foi ajustada para o estoque disponível. </text></b>`;
     case MotivoErro.SEM_PROMOCAO:
       return html`${inicio}foi inserido <b>sem a promoção</b>, que não vale para este pedido ou esta quantidade: ${produto.quantidadeComprada} unidades.`;
+    case MotivoErro.OUTRA_EMPRESA:
+      return html`${inicio}foi inserido com <b>o preço de outra empresa</b> do pedido: a primeira não tem ${produto.quantidadeComprada} unidades.`;
     default:
       return html`${inicio}não pode ser inserido pelo seguinte motivo:<br><br> <b> <text>${produto.motivoErro} </text></b>`;
   }
@@ -39,7 +42,7 @@ export function explicaMotivo(produto: ProdutoInserido): TextoHtml | undefined {
 /** A quantity cut to the stock is in no count. */
 export function contaInsercoes(motivos: readonly (string | TextoHtml)[]) {
   const quantos = (...dos: unknown[]) => motivos.filter((motivo) => dos.includes(motivo)).length;
-  const comAviso = quantos(MotivoErro.EMBALAGEM, MotivoErro.SEM_PROMOCAO);
+  const comAviso = quantos(MotivoErro.EMBALAGEM, MotivoErro.SEM_PROMOCAO, MotivoErro.OUTRA_EMPRESA);
   const inseridos = quantos(MotivoErro.APROVADO) + comAviso;
   return {
     totalItensInseridos: inseridos,

@@ -77,12 +77,7 @@ export function recalcula(entradas: Entradas, contexto: ContextoDoItem, anterior
   const daVenda = () => contexto.verba(preco, casasDecimais) * contexto.fatorDoVolume;
   const verba = contexto.produtoParaBonificacao ? -totalMaisSt : daVenda();
   const verbaInserida = arredonda(verba, casasDecimais);
-  // The steps of a promotion have limits of their own.
-  const passo = preco.faixa && 'desconto' in preco.faixa ? preco.faixa : undefined;
-  const limites = {
-    quantidadeMinima: passo?.quantidadeMinima ?? contexto.quantidadeMinima,
-    quantidadeMaxima: passo?.quantidadeMaxima ?? contexto.quantidadeMaxima,
-  };
+  const limites = limitesDaQuantidade(preco, contexto);
   return {
     ...preco,
     unidades,
@@ -113,6 +108,18 @@ export function recalcula(entradas: Entradas, contexto: ContextoDoItem, anterior
     ),
     ...limites,
     recusa: primeiraRecusa(contexto.checagens, { ...contexto, ...preco, ...limites, verbaInserida }),
+  };
+}
+
+/** The steps of a promotion have limits of their own. */
+export function limitesDaQuantidade(
+  { faixa }: Pick<PrecoDoItem, 'faixa'>,
+  daEscolha: Partial<Pick<ContextoDoItem, 'quantidadeMinima' | 'quantidadeMaxima'>>,
+) {
+  const passo = faixa && 'desconto' in faixa ? faixa : undefined;
+  return {
+    quantidadeMinima: passo?.quantidadeMinima ?? daEscolha.quantidadeMinima,
+    quantidadeMaxima: passo?.quantidadeMaxima ?? daEscolha.quantidadeMaxima,
   };
 }
 

@@ -73,8 +73,6 @@ export interface FiltroProdutos {
   cidadeId?: number;
   /** Only what was neither in stock nor sold before this day, yyyy-mm-dd. */
   novosDesde?: string;
-  /** Only what one of these companies has in a promotion that runs on the day, yyyy-mm-dd. */
-  emPromocao?: { dia: string; empresasIds: readonly number[] };
   /** Name of a price table that must price the product. */
   tabelaPreco?: string;
   /** Only what this argument recommends to the client. */
@@ -96,7 +94,7 @@ export function ordemDosProdutos({ ordem, texto = '', opcoes = [] }: FiltroProdu
 
 /** The conditions on a product `prod`. Promotions and price tables are those of the companies, or of all. */
 export function condicoesDeProdutos(filtro: FiltroProdutos, empresasIds: readonly number[]): Opcional[] {
-  const { nomeGrupoProduto, controlado, principioAtivo, cidadeId, novosDesde, emPromocao, recomendacao } = filtro;
+  const { nomeGrupoProduto, controlado, principioAtivo, cidadeId, novosDesde, recomendacao } = filtro;
   const texto = filtro.texto?.trim();
   const descricoes = filtro.descricoes?.filter((descricao) => descricao.texto.trim()) ?? [];
   const buscas = descricoes.map(({ texto, opcao }) =>
@@ -117,12 +115,6 @@ export function condicoesDeProdutos(filtro: FiltroProdutos, empresasIds: readonl
                        WHERE antigo.produtoId = prod.id AND antigo.dataEntrada < ${valor(novosDesde)})
           AND NOT EXISTS (SELECT 1 FROM item_pedido ip JOIN pedido ped ON ped.id = ip.pedidoId
                            WHERE ip.produtoId = prod.id AND ped.dataPedido < ${valor(novosDesde)})`,
-    emPromocao &&
-      sql`prod.id IN (SELECT pp.produtoId
-                        FROM promocao_produto pp
-                        JOIN promocao promo ON promo.id = pp.promocaoId AND promo.empresaId = pp.empresaId
-                       WHERE promo.dataHoraFim >= ${valor(emPromocao.dia)}
-                         AND ${emLista('pp.empresaId', emPromocao.empresasIds)})`,
     filtro.tabelaPreco &&
       sql`prod.id IN (SELECT tpp.produtoId
                         FROM TABELA_PRECO t

@@ -5,7 +5,7 @@ import { FORA_DA_LISTA } from './fora-da-lista';
 @Service()
 export class KitProdutoRepository extends repositorioDe('KIT_PRODUTO') {
   findAllByKitProduto(kitId: number, empresaId: number) {
-    return this.findAllBy({ kitId, empresaId });
+    return this.findAllBySeExiste({ kitId, empresaId });
   }
 
   /** Products of the kit that the seller cannot sell. */

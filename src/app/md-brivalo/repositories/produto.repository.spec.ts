@@ -199,8 +199,6 @@ describe('ProdutoRepository', () => {
       { caso: 'a chip is the exact name', filtro: { descricoes: [{ ...AGIL, texto: 'Ágil' }] }, esperado: [] },
       { caso: 'chips and text', filtro: { descricoes: [{ texto: 'ALGOD' }, AGIL], texto: '100ml' }, esperado: [101] },
       { caso: 'what is new', filtro: { novosDesde: '2026-05-01' }, esperado: [103] },
-      { caso: 'promotions', filtro: { emPromocao: { dia: '2026-06-30', empresasIds: [1] } }, esperado: [103] },
-      { caso: 'ended promotions', filtro: { emPromocao: { dia: '2026-07-01', empresasIds: [1] } }, esperado: [] },
       { caso: 'group and text', filtro: { nomeGrupoProduto: 'HIGIENE', texto: 'sab' }, esperado: [103] },
       { caso: 'price table', filtro: { tabelaPreco: 'ATACADO' }, esperado: [101] },
       { caso: 'price table of another company', filtro: { tabelaPreco: 'VAREJO' }, esperado: [] },
@@ -223,19 +221,17 @@ describe('ProdutoRepository', () => {
       flags(f);
       await insere('CLIENTE', { id: 5, perfilCliente: perfil });
       expect(ids(await produtos.findAllMultiEmpresaComFiltro({}, '1', pedido(), bonus))).toEqual(esperado);
-      expect(ids(await produtos.findAllMultiProdutosPromocionaisComFiltro({}, '1', [], pedido(), bonus))).toEqual(
-        esperado,
-      );
+      const emPromocao = [101, 102, 103];
+      expect(
+        ids(await produtos.findAllMultiProdutosPromocionaisComFiltro({}, '1', emPromocao, pedido(), bonus)),
+      ).toEqual(esperado);
       expect(await produtos.countAllProdutos(pedido(), bonus)).toEqual([{ qutProdutos: esperado.length }]);
     });
 
-    it.each([
-      { promocoes: [7], esperado: [103] },
-      { promocoes: [7, 8], esperado: [102, 103] },
-      { promocoes: [], esperado: [101, 102, 103] },
-    ])('lists the products of the promotions $promocoes', async ({ promocoes, esperado }) => {
-      await insere('promocao_produto', { promocaoId: 8, produtoId: 102, empresaId: 1 });
-      expect(ids(await produtos.findAllMultiProdutosPromocionaisComFiltro({}, '1', promocoes))).toEqual(esperado);
+    it('lists what is in promotion, page by page', async () => {
+      const pagina = { limite: 1, offset: 1 };
+      expect(ids(await produtos.findAllMultiProdutosPromocionaisComFiltro(pagina, '1', [103, 102]))).toEqual([103]);
+      expect(await produtos.findAllMultiProdutosPromocionaisComFiltro({}, '1', [])).toEqual([]);
     });
 
     it("completes given products with marks, validity and the order's first line", async () => {
@@ -340,24 +336,23 @@ describe('ProdutoRepository', () => {
     });
   });
 
-  it('shows the super offer of the company that has the best price', async () => {
+  it.each([
+    { estoque: [5, 9], oferta: { promocaoOferecida: 'A - SUL', precoOfertado: 12, estoque: 5 } },
+    { estoque: [0, 9], oferta: { promocaoOferecida: 'B - NORTE', precoOfertado: 10, estoque: 9 } },
+  ])('shows the super offer of the first company that has the product: $estoque', async ({ estoque, oferta }) => {
     await insere('PRODUTO', { id: 1, nome: 'GEL' });
-    await insere('estoque_lote', { produtoId: 1, empresaId: 1 }, { produtoId: 1, empresaId: 2 });
     const tabela = { id: 7, dataHoraFim: '2099-01-01', restringeCliente: 0 };
     await insere(
       'TABELA_PRECO_SO',
       { ...tabela, empresaId: 1, descricao: 'A - SUL' },
       { ...tabela, empresaId: 2, descricao: 'B - NORTE' },
     );
-    const preco = { produtoId: 1, tabelaPrecoId: 7 };
-    await insere(
-      'tabela_preco_produto_so',
-      { ...preco, empresaId: 1, precoProduto: 12 },
-      { ...preco, empresaId: 2, precoProduto: 10 },
-    );
-    expect(await produtos.findAllSuperOferta({}, '1,2', pedido())).toMatchObject([
-      { promocaoOferecida: 'B - NORTE', precoOfertado: 10 },
-    ]);
+    for (const [i, quantidade] of estoque.entries()) {
+      const doProduto = { produtoId: 1, empresaId: i + 1 };
+      await insere('estoque_lote', { ...doProduto, quantidade });
+      await insere('tabela_preco_produto_so', { ...doProduto, tabelaPrecoId: 7, precoProduto: [12, 10][i] });
+    }
+    expect(await produtos.findAllSuperOferta({}, '1,2', pedido())).toMatchObject([oferta]);
   });
 
   it('tells sold products from those not sold, by seller', async () => {

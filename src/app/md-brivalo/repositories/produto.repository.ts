@@ -1,17 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { semAcento } from '../../esquema/tabela';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
-import {
-  contem,
-  emLista,
-  fixo,
-  juntaTrechos,
-  onde,
-  sql,
-  type Trecho,
-  umaPagina,
-  valor,
-} from '../../public/providers/banco/trecho';
+import { contem, emLista, fixo, onde, sql, type Trecho, umaPagina, valor } from '../../public/providers/banco/trecho';
 import { listaDe } from '../../public/util/lista-de';
 import { Relogio } from '../../public/relogio';
 import { periodo, type Periodo } from '../../public/util/periodo';
@@ -85,10 +75,6 @@ const ESTOQUE_DO_LOCAL = sql`(SELECT SUM(lote.quantidade) FROM estoque_lote lote
     WHERE lote.produtoId = est.produtoId AND lote.empresaId = est.empresaId
       AND COALESCE(lote.codLocal, '') = COALESCE(est.codLocal, ''))`;
 
-/** After its discount. */
-const COM_DESCONTO = (linha: string) =>
-  fixo(`${linha}.precoProduto * (100 - COALESCE(${linha}.percentualDesconto, 0)) / 100`);
-
 @Service()
 export class ProdutoRepository extends repositorioDe('PRODUTO') {
   private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
@@ -123,42 +109,18 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
     });
   }
 
-  /** The products of these promotions; all products while none is chosen. */
+  /** Of the search of an order, what is in promotion. */
   async findAllMultiProdutosPromocionaisComFiltro(
     filtro: FiltroProdutos,
     empresasIds: string,
-    promocoesIds: readonly number[],
+    produtosIds: readonly number[],
     pedidoTemp?: PedidoTempModel,
     exibeApenasProdutosParaBonificacao = false,
     precos?: PrecosListados,
   ): Promise<ProdutoListagemDto[]> {
-    const emPromocao = filtro.emPromocao && valor(filtro.emPromocao.dia);
-    const daPromocao = juntaTrechos(
-      [
-        emLista('pp2.empresaId', listaDe(empresasIds, ',').map(Number)),
-        promocoesIds.length > 0 && emLista('pp2.promocaoId', promocoesIds),
-        emPromocao &&
-          sql`EXISTS (SELECT 1 FROM promocao p2
-                       WHERE p2.id = pp2.promocaoId AND p2.empresaId = pp2.empresaId AND p2.dataHoraFim >= ${emPromocao})`,
-      ],
-      ' AND ',
-    );
-    const condicoes = await this.condicoesDoPedido(pedidoTemp, exibeApenasProdutosParaBonificacao);
-    if (promocoesIds.length) {
-      condicoes.push(sql`prod.id IN (SELECT pp2.produtoId FROM promocao_produto pp2 WHERE ${daPromocao})`);
-    }
-    const juncao = sql`
-             LEFT JOIN promocao_produto oferta ON oferta.id = (
-              SELECT pp2.id FROM promocao_produto pp2
-               WHERE pp2.produtoId = prod.id AND pp2.precoProduto > 0 AND ${daPromocao}
-               ORDER BY ${COM_DESCONTO('pp2')}, pp2.id LIMIT 1)
-             LEFT JOIN promocao daOferta ON daOferta.id = oferta.promocaoId AND daOferta.empresaId = oferta.empresaId`;
-    const colunas = sql`, oferta.precoProduto AS precoOfertado, oferta.percentualDesconto AS descontoOfertado,
-                     oferta.quantidadeCombo AS quantidadeOfertada, daOferta.descricao AS promocaoOferecida, daOferta.id AS promocaoOfertadaId,
-                     daOferta.dataHoraFim AS fimDaPromocao,
-                     daOferta.empresaId AS empresaOfertadaId, daOferta.desconto_comercial,
-                     daOferta.preco_venda1, daOferta.preco_venda2, daOferta.preco_venda3`;
-    return this.lista({ filtro, empresasIds, pedidoTemp, condicoes, precos, juncao, colunas });
+    const doPedido = await this.condicoesDoPedido(pedidoTemp, exibeApenasProdutosParaBonificacao);
+    const condicoes = [emLista('prod.id', produtosIds), ...doPedido];
+    return this.lista({ filtro, empresasIds, pedidoTemp, condicoes, precos });
   }
 
   /** What the client can buy in a super offer: a product once for each of its tables that prices it. */
@@ -167,22 +129,26 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
     empresasIds: string,
     pedidoTemp: PedidoTempModel,
   ): Promise<ProdutoListagemDto[]> {
+    const empresas = listaDe(empresasIds, ',').map(Number);
     const abertas = onde([
-      emLista('t.empresaId', listaDe(empresasIds, ',').map(Number)),
+      emLista('t.empresaId', empresas),
       abertaAoCliente(pedidoTemp.clienteId, this.relogio.agora()),
     ]);
-    // Companies share the ids of tables, not their names: the cheaper one's table stands for both.
+    // A new line belongs to the first company that has the product. Companies share the ids of tables, not their names.
     const juncao = sql`
-             JOIN (SELECT tpp.produtoId, tpp.tabelaPrecoId, t.descricao, tpp.precoProduto, tpp.percentualDesconto,
+             JOIN (SELECT tpp.produtoId, tpp.tabelaPrecoId, tpp.empresaId, t.descricao, tpp.precoProduto, tpp.percentualDesconto,
                           ROW_NUMBER() OVER (PARTITION BY tpp.produtoId, tpp.tabelaPrecoId
-                                                 ORDER BY ${COM_DESCONTO('tpp')}, t.empresaId) AS vez
+                                                 ORDER BY ${this.estoqueDisponivel.temOProduto(empresas)} DESC,
+                                                          CASE tpp.empresaId WHEN ${valor(pedidoTemp.empresaId)} THEN 0 ELSE 1 END,
+                                                          tpp.empresaId) AS vez
                      FROM tabela_preco_produto_so tpp
                      JOIN TABELA_PRECO_SO t ON t.id = tpp.tabelaPrecoId AND t.empresaId = tpp.empresaId${abertas}) oferta
                ON oferta.produtoId = prod.id AND oferta.vez = 1`;
     const colunas = sql`, oferta.tabelaPrecoId, oferta.descricao AS promocaoOferecida,
                      oferta.precoProduto AS precoOfertado, oferta.percentualDesconto AS descontoOfertado`;
     const condicoes = await this.condicoesDoPedido(pedidoTemp);
-    return this.lista({ filtro, empresasIds, pedidoTemp, condicoes, juncao, colunas, repeteProdutos: true });
+    const quemVende = 'oferta.empresaId';
+    return this.lista({ filtro, empresasIds, pedidoTemp, condicoes, juncao, colunas, quemVende, repeteProdutos: true });
   }
 
   /** Their stock is that of the companies, or of all. */

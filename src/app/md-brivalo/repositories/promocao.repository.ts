@@ -39,10 +39,6 @@ export class PromocaoRepository extends repositorioDe('promocao') {
 
   // Running promotions
 
-  findAllMultiEmpresa() {
-    return this.emAndamento([]);
-  }
-
   findAllPromocaoFechadaWithEmpresa(empresaId: number | readonly number[]) {
     return this.emAndamento([FECHADA, emLista('pro.empresaId', [empresaId].flat())]);
   }
@@ -173,6 +169,10 @@ export class PromocaoRepository extends repositorioDe('promocao') {
   }
 
   // For integrations: the app itself calls none of these
+
+  findAllMultiEmpresa() {
+    return this.emAndamento([]);
+  }
 
   findAllWithEmpresa(empresaIds: readonly number[]) {
     return this.emAndamento([emLista('pro.empresaId', empresaIds)]);

@@ -56,6 +56,16 @@ export class SubpedidosRepository {
     return this.banco.findGeneric(sql`${juntaTrechos(consultas, ' UNION ')} ORDER BY pedidoTempId, tipoEnvio, chave`);
   }
 
+  /** Those that the server has a number for. */
+  enviados(pedidoTempId: number): Promise<Subpedido[]> {
+    const consultas = ESPECIES.map(
+      ({ tipoEnvio, tabela, chave }) =>
+        sql`SELECT '${fixo(tipoEnvio)}' AS tipoEnvio, pedidoTempId, CAST(${fixo(chave)} AS TEXT) AS chave
+              FROM ${fixo(tabela)} WHERE ${condicaoDe('pedidoTempId', pedidoTempId)} AND retornoPedidoId > 0`,
+    );
+    return this.banco.findGeneric(juntaTrechos(consultas, ' UNION '));
+  }
+
   /** The locations that an answer has left out, though it has numbers for others of the order. */
   locaisRecusados(pedidoTempId?: number): Promise<Falta[]> {
     const recusados = onde([

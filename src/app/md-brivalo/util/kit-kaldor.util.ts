@@ -103,19 +103,17 @@ export class KitKaldorUtil {
   /** With the prices that the kit sets under the payment condition of the open order. */
   async produtosDoKit(kit: Pick<Kit, 'id' | 'empresaId'>): Promise<ProdutoDoKit[]> {
     const { id, empresaId } = kit;
-    const noPrazo = await this.precosNoPrazo.fixosNoPrazo(this.pedidoUtil.pedidoTemp());
-    const degraus = await this.promocaoProdutoRepository.findAllByOrderingBy(['quantidadeCombo', 'id'], {
-      promocaoId: id,
-      empresaId,
-    });
+    const [noPrazo, degraus, doKit] = await Promise.all([
+      this.precosNoPrazo.fixosNoPrazo(this.pedidoUtil.pedidoTemp()),
+      this.promocaoProdutoRepository.findAllByOrderingBy(['quantidadeCombo', 'id'], { promocaoId: id, empresaId }),
+      this.kitProdutoRepository.findAllByKitProduto(id, empresaId),
+    ]);
     const vendidos = degraus.filter(({ brinde }) => brinde !== 'S');
     const daPromocao = new Map(
       agrupaPor(vendidos, ({ produtoId }) => produtoId).map((passos) => [passos[0].produtoId, passos[0]]),
     );
-    const doKit = (await this.temTabelaDeKits(kit))
-      ? await this.kitProdutoRepository.findAllByKitProduto(id, empresaId)
-      : [...daPromocao.values()];
-    return doKit.map(({ produtoId }) => {
+    // Accounts without a table of kits know them as promotions.
+    return (doKit.length ? doKit : [...daPromocao.values()]).map(({ produtoId }) => {
       const promocao = daPromocao.get(produtoId);
       return {
         produtoId,

@@ -76,14 +76,15 @@ export class PromotorCheckoutPage implements ViewWillEnter {
 
   ionViewWillEnter(): void {
     void this.carregar();
-    void this.enviaPendentes();
+    void this.enviaPendentes().catch((erro: unknown) => console.warn('Os checkouts guardados esperam', erro));
   }
 
-  private readonly enviaPendentes = toque('enviar os checkouts!', async () => {
+  private async enviaPendentes(): Promise<void> {
     await this.envioDeCheckouts.enviaPendentes();
+    this.esperam.set(await this.checkoutTempRepository.findFinalizados());
     // One that was refused is open again.
-    if (!this.checkout()) await this.getCheckoutOpen();
-  });
+    if (!this.checkout() && (await this.checkoutAberto.busca())) await this.getCheckoutOpen();
+  }
 
   private readonly carregar = toque('carregar os checkouts!', async () => {
     if (!(await this.checkoutRepository.tableExists())) return;

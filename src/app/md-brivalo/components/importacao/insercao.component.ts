@@ -84,6 +84,9 @@ function recadoDe(
           };
     case MotivoErro.QUANTIDADE:
       return { texto: html`Pedidas ${pedida}, entraram ${quantidadeComprada}: é o que há em estoque.`, entrou: true };
+    case MotivoErro.SEM_PROMOCAO:
+    case MotivoErro.OUTRA_EMPRESA:
+      return { texto: html`${motivoErro}`, entrou: true };
     default:
       return { texto: html`${motivoErro}`, entrou: false };
   }

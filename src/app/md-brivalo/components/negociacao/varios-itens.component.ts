@@ -16,6 +16,7 @@ const ICONES: Record<string, string | undefined> = {
   [MotivoErro.EMBALAGEM]: 'information-circle-outline',
   [MotivoErro.QUANTIDADE]: 'information-circle-outline',
   [MotivoErro.SEM_PROMOCAO]: 'information-circle-outline',
+  [MotivoErro.OUTRA_EMPRESA]: 'information-circle-outline',
 };
 
 /** One quantity for several products, and what became of each. */

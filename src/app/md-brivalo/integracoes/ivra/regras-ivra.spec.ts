@@ -56,6 +56,16 @@ it('gives discounts from 50 units on, and works out again what each line costs',
   expect(await verbas()).toEqual([-10]);
 });
 
+it('a discount that the budget has paid is an ordinary one as soon as the order opens it', async () => {
+  const { vende, itens } = await abre();
+  await insere('TABELA_PRECO_VERBA', { id: 1, tabelaPrecoId: 10, verbaId: 1 });
+  const gaze = async () => (await itens.findAll())[0];
+  await vende(GAZE, 2, 45);
+  expect(await gaze()).toMatchObject({ percDescontoAplicado: 0, valorVerbaConsumido: -10 });
+  await vende(DIPIRONA, 50);
+  expect(await gaze()).toMatchObject({ percDescontoAplicado: 10, valorLiquidoItem: 45, valorVerbaConsumido: 0 });
+});
+
 it('begins with the discount where the account has no such rule', async () => {
   const { abreJanela } = await abre({ usaPedidoTotvsRm: false });
   expect((await abreJanela(DIPIRONA)).negociacao()?.item).toMatchObject({ descontoInserido: 10, precoVenda: 90 });

@@ -91,7 +91,7 @@ export class ContagemProdutosPage implements ViewWillEnter {
 
   async ionViewWillEnter(): Promise<void> {
     await this.abre();
-    await this.enviaPendentes();
+    await this.enviaPendentes().catch((erro: unknown) => console.warn('As contagens guardadas esperam', erro));
   }
 
   protected readonly abre = toque('abrir a contagem!', async () => {
@@ -164,8 +164,10 @@ export class ContagemProdutosPage implements ViewWillEnter {
   private async enviaPendentes(): Promise<void> {
     await this.envioDeContagens.enviaPendentes();
     this.esperam.set(await this.envioDeContagens.esperam());
+    if (this.contagem.contados().size) return;
     // One that was refused is open again.
-    if (!this.contagem.contados().size) await this.abre();
+    await this.contagem.restaura();
+    if (this.contagem.contados().size) await this.busca.contados.carrega();
   }
 
   private async comecaDeNovo(razaoSocial: string): Promise<boolean> {

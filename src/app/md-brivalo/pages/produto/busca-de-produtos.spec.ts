@@ -2,6 +2,8 @@ import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { insere } from '../../../../testes/abre-banco-de-teste';
 import { abrePedidoComProduto } from '../../../../testes/abre-pedido-com-produto';
+import { InsercaoDaConta } from '../../precos/insercao-da-conta';
+import { MotivoErro } from '../../regras/insercao';
 import { type AlcanceDaBusca, BuscaDeProdutos } from './busca-de-produtos';
 
 async function naPromocao(pedidoTemp: AlcanceDaBusca['pedidoTemp']) {
@@ -37,30 +39,43 @@ it.each([
   await insere('promocao_produto', { id: 1, brinde: 'N', ...oferta });
   const [listado] = await naPromocao(pedidoUtil.pedidoTemp());
   expect(listado.fimDaPromocao).toBe('2999-12-31');
-  const p = await janela();
+  const p = await janela({ produtoListagem: listado });
   const [daJanela] = p.dados()!.promocoes;
-  p.touchPromocao(daJanela.tipo, daJanela);
   expect([listado.precoPromocao, daJanela.precoVenda, p.negociacao()?.item.precoVenda]).toEqual([preco, preco, preco]);
 });
 
-it.each([
-  { emTipoIntegracao: 'DEMONSTRACAO', caso: 'its last step', quantidade: 60 },
-  { emTipoIntegracao: 'PIRETH', caso: 'one unit, where promotions have no steps', quantidade: undefined },
-])('says that the cheapest price of a promotion holds from $caso', async ({ emTipoIntegracao, quantidade }) => {
-  const { pedidoUtil } = await abrePedidoComProduto({ emTipoIntegracao });
-  await insere('promocao', {
-    id: 501,
-    empresaId: 1,
-    descricao: 'LEVE MAIS',
-    tipoPromocao: 'A',
-    dataHoraFim: '2999-12-31',
+/** From so many units on, so much off the price that the table sells at 10 % less. */
+type Degrau = readonly [quantidadeCombo: number, percentualDesconto: number];
+
+it.each<{ caso: string; degraus: Degrau[]; concedida?: false; lista: (number | undefined)[]; abaixo?: number }>([
+  // prettier-ignore
+  { caso: 'at its first step', degraus: [[5, 12], [60, 18]], lista: [88, 5], abaixo: 90 },
+  // prettier-ignore
+  { caso: 'at the first step that is cheaper than the table', degraus: [[5, 7], [60, 18]], lista: [82, 60], abaixo: 90 },
+  { caso: 'for any quantity, to whom no steps are granted', degraus: [[5, 12]], concedida: false, lista: [88, 1] },
+  { caso: 'nowhere while the table is cheaper', degraus: [[5, 7]], lista: [] },
+])('a promotion is offered $caso, and sold so', async ({ degraus, concedida, lista, abaixo }) => {
+  const { pedidoUtil, itens, janela } = await abrePedidoComProduto({ estoque: 500 });
+  const promocao = { id: 501, empresaId: 1, tipoPromocao: 'A', dataHoraFim: '2999-12-31' };
+  await insere('promocao', { ...promocao, descricao: 'LEVE MAIS' });
+  if (concedida !== false) await insere('cliente_promocao', { id: 1, clienteId: 5, promocaoId: 501 });
+  const linhas = degraus.map(([quantidadeCombo, percentualDesconto]) => {
+    const produto = { promocaoId: 501, produtoId: 1, empresaId: 1, precoProduto: 100, brinde: 'N' };
+    return { ...produto, quantidadeCombo, percentualDesconto, quantidadeMinima: quantidadeCombo };
   });
-  const passo = { promocaoId: 501, produtoId: 1, empresaId: 1, precoProduto: 100, brinde: 'N' };
-  await insere(
-    'promocao_produto',
-    { ...passo, id: 1, quantidadeCombo: 5, percentualDesconto: 12 },
-    { ...passo, id: 2, quantidadeCombo: 60, percentualDesconto: 18 },
-  );
+  await insere('promocao_produto', ...linhas);
   const [listado] = await naPromocao(pedidoUtil.pedidoTemp());
-  expect([listado.descontoOfertado, listado.quantidadeOfertada]).toEqual([18, quantidade]);
+  const [preco, quantidade = 1] = lista;
+  expect(listado && [listado.precoPromocao, listado.quantidadeOfertada ?? 1]).toEqual(preco && lista);
+  if (!preco) return;
+  expect((await janela({ produtoListagem: listado })).negociacao()?.item.precoVenda).toBe(preco);
+  const insercao = await TestBed.inject(InsercaoDaConta).insercao();
+  const poe = (unidades: number) => insercao.inserirItens([{ produto: listado, quantidade: unidades }]);
+  if (abaixo) {
+    expect(await poe(quantidade - 1)).toMatchObject([{ motivoErro: MotivoErro.SEM_PROMOCAO }]);
+    expect(await itens.findAll()).toMatchObject([{ valorLiquidoItem: abaixo }]);
+    await itens.delete(1);
+  }
+  expect(await poe(quantidade)).toMatchObject([{ motivoErro: MotivoErro.APROVADO }]);
+  expect(await itens.findAll()).toMatchObject([{ valorLiquidoItem: preco }]);
 });

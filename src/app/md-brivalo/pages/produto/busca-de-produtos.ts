@@ -2,7 +2,6 @@ import { computed, effect, inject, signal, type Signal, untracked } from '@angul
 import { Lista, type Pagina } from '../../../public/lista/lista';
 import { Relogio } from '../../../public/relogio';
 import { dataDoBanco } from '../../../public/util/dia';
-import { listaDe } from '../../../public/util/lista-de';
 import {
   type ConfigFiltro,
   CONTROLADOS,
@@ -11,6 +10,7 @@ import {
   SEM_FILTRO,
 } from '../../components/busca-produto/config-filtro';
 import { InsercaoDaConta } from '../../precos/insercao-da-conta';
+import type { Oferta } from '../../precos/ofertas-do-pedido';
 import type { PedidoTempModel } from '../../model/pedido.model';
 import type { ProdutoListagemDto } from '../../model/produto-listagem.dto';
 import type { FiltroProdutos } from '../../repositories/filtro-produtos';
@@ -30,7 +30,7 @@ export interface AlcanceDaBusca {
   destino: Destino;
   exibePrecoListaProduto: boolean;
   listaIdsEmpresas: string;
-  /** Of the promotions segment; empty for what is in any of them. */
+  /** Of the promotions segment; empty for all of them. */
   promocoesIds?: readonly number[];
 }
 
@@ -57,9 +57,15 @@ export class BuscaDeProdutos {
   readonly produtoLancamento = signal(false);
 
   readonly lista = new Lista((pagina) => this.busca(pagina), POR_PAGINA);
+  /**
+   * Of the promotions segment, once they are read, as the order stands: what goes into it may take a promotion with it.
+   */
+  readonly ofertas = signal<readonly Oferta[] | undefined>(undefined);
+  /** Where the rows on display come from. */
+  private readonly listado = signal<AlcanceDaBusca | undefined>(undefined);
+  readonly linhas = computed(() => this.comOfertas(this.lista.linhas(), this.listado()));
 
   private readonly condicoes = computed((): FiltroProdutos => {
-    const { promocoesIds, listaIdsEmpresas = '' } = this.alcance() ?? {};
     const filtro = this.filtro();
     const marcadas = this.produtoUtil.opcoesDeFiltro().filter(({ isChecked }) => isChecked);
     return {
@@ -75,10 +81,6 @@ export class BuscaDeProdutos {
       ordem: filtro.ordernar,
       principioAtivo: this.similares(),
       novosDesde: this.produtoLancamento() ? this.diaHa(DIAS_DE_LANCAMENTO) : undefined,
-      emPromocao:
-        promocoesIds?.length === 0
-          ? { dia: this.diaHa(0), empresasIds: listaDe(listaIdsEmpresas, ',').map(Number) }
-          : undefined,
     };
   });
 
@@ -124,6 +126,10 @@ export class BuscaDeProdutos {
       this.consulta();
       untracked(() => void this.procura());
     });
+    effect(() => {
+      this.pedidoUtil.linhas.venda();
+      untracked(() => void this.leOfertas(this.alcance()).catch(console.error));
+    });
   }
 
   /** Answers a key at once instead of with the next change of the screen. */
@@ -137,7 +143,9 @@ export class BuscaDeProdutos {
     if (!consulta.alcance || consulta === this.emCurso) return;
     this.emCurso = consulta;
     await this.lista.carrega();
-    if (consulta === this.emCurso) this.aoTopo();
+    if (consulta !== this.emCurso) return;
+    this.listado.set(consulta.alcance);
+    this.aoTopo();
   }
 
   /** The filter window shows the same the next time. */
@@ -164,9 +172,9 @@ export class BuscaDeProdutos {
   }
 
   /** The products that match, unless there are more than `maximo`. */
-  async todos(maximo: number): Promise<ProdutoListagemDto[] | undefined> {
+  async todos(maximo: number): Promise<readonly ProdutoListagemDto[] | undefined> {
     const linhas = await this.busca({ limite: maximo + 1 });
-    return linhas.length > maximo ? undefined : linhas;
+    return linhas.length > maximo ? undefined : this.comOfertas(linhas, this.alcance());
   }
 
   private async busca(pagina: Pagina): Promise<ProdutoListagemDto[]> {
@@ -176,7 +184,9 @@ export class BuscaDeProdutos {
     if (pedidoTemp && destino === 'superOferta') {
       const daPagina = { ...filtro, ...pagina };
       // The term of the order is not that of its super offer.
-      return this.comOferta(await this.produtoRepository.findAllSuperOferta(daPagina, listaIdsEmpresas, pedidoTemp));
+      return this.comSuperOferta(
+        await this.produtoRepository.findAllSuperOferta(daPagina, listaIdsEmpresas, pedidoTemp),
+      );
     }
     const paraBonificacao = destino === 'bonificacao';
     const precos = exibePrecoListaProduto
@@ -198,33 +208,57 @@ export class BuscaDeProdutos {
       : this.produtoRepository.findAllMultiProdutosPromocionaisComFiltro(
           daPagina,
           listaIdsEmpresas,
-          promocoesIds,
+          [...melhores(await this.leOfertas(alcance), promocoesIds).keys()],
           pedidoTemp,
           paraBonificacao,
           precos,
         ));
-    const comPreco = exibePrecoListaProduto
-      ? await this.precosDaLista.completa(produtos, pedidoTemp, exibeMelhorPreco)
-      : produtos;
-    return promocoesIds === undefined ? comPreco : this.comOferta(comPreco, pedidoTemp);
+    return exibePrecoListaProduto ? this.precosDaLista.completa(produtos, pedidoTemp, exibeMelhorPreco) : produtos;
   }
 
-  private async comOferta(
+  /** As the negotiation window of the order finds and prices them. */
+  private async leOfertas(alcance: AlcanceDaBusca | undefined): Promise<readonly Oferta[]> {
+    if (!alcance?.promocoesIds) return [];
+    const { ofertas } = await this.insercaoDaConta.insercao();
+    const lidas = await (alcance.pedidoTemp
+      ? ofertas.doPedidoAberto()
+      : ofertas.semPedido(Number.parseInt(alcance.listaIdsEmpresas)));
+    if (alcance === this.alcance()) this.ofertas.set(lidas);
+    return lidas;
+  }
+
+  /** Price and stock are those of the company that runs the promotion. A bonus begins without one. */
+  private comOfertas(
     produtos: readonly ProdutoListagemDto[],
-    pedidoTemp?: PedidoTempModel,
-  ): Promise<ProdutoListagemDto[]> {
-    const { passos } = await this.insercaoDaConta.insercao();
-    const venda = pedidoTemp ? await passos.vendaDoPedido() : {};
-    const comPassos = passos.regras.integracao.promocoes.includes('cmv');
+    alcance: AlcanceDaBusca | undefined,
+  ): readonly ProdutoListagemDto[] {
+    if (!alcance?.promocoesIds || alcance.destino !== 'venda') return produtos;
+    const ofertas = melhores(this.ofertas() ?? [], alcance.promocoesIds);
     return produtos.map((produto) => {
-      const { precoOfertado, descontoOfertado, quantidadeOfertada } = produto;
-      if (!precoOfertado) return produto;
-      const promocao = { ...produto, precoProduto: precoOfertado, percentualDesconto: descontoOfertado ?? 0 };
+      const oferta = ofertas.get(produto.id);
+      if (!oferta) return produto;
+      const { promocao, linha, preco, quantidade } = oferta;
       return {
         ...produto,
-        precoPromocao: passos.comPreco(promocao, venda).precoVenda,
-        quantidadeOfertada: comPassos && (quantidadeOfertada ?? 0) > 1 ? quantidadeOfertada : undefined,
+        preco: produto.preco && linha.precoBase,
+        estoque: linha.estoque,
+        estoqueTotal: linha.estoque,
+        promocaoOferecida: promocao.descricao,
+        precoPromocao: preco,
+        promocaoOfertadaId: promocao.promocaoId,
+        empresaOfertadaId: promocao.empresaId,
+        fimDaPromocao: promocao.dataHoraFim,
+        quantidadeOfertada: quantidade > 1 ? quantidade : undefined,
       };
+    });
+  }
+
+  private async comSuperOferta(produtos: readonly ProdutoListagemDto[]): Promise<ProdutoListagemDto[]> {
+    const { passos } = await this.insercaoDaConta.insercao();
+    return produtos.map((produto) => {
+      const { precoOfertado, descontoOfertado } = produto;
+      const oferta = { precoProduto: precoOfertado ?? 0, percentualDesconto: descontoOfertado ?? 0 };
+      return { ...produto, precoPromocao: passos.comPreco(oferta, {}).precoVenda };
     });
   }
 
@@ -233,4 +267,12 @@ export class BuscaDeProdutos {
     dia.setDate(dia.getDate() - dias);
     return dataDoBanco(dia);
   }
+}
+
+/** The best offer of each product, of all promotions or of some. */
+function melhores(ofertas: readonly Oferta[], promocoesIds: readonly number[] = []): ReadonlyMap<number, Oferta> {
+  const dasPromocoes = ofertas.filter(
+    ({ promocao }) => !promocoesIds.length || promocoesIds.includes(promocao.promocaoId),
+  );
+  return new Map(dasPromocoes.toReversed().map((oferta) => [oferta.promocao.produtoId, oferta]));
 }

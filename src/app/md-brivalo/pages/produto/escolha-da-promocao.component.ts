@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, model, type OnInit, signal } from '@angular/core';
+import { Component, computed, inject, input, model } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
@@ -8,7 +8,7 @@ import { JanelaService } from '../../../public/lib/zumel/janela.service';
 import { toque } from '../../../public/lib/zumel/toque';
 import { FiltroComponent } from '../../../public/lista/filtro.component';
 import { agrupaPor } from '../../../public/util/agrupa-por';
-import { type PromocaoComItens, PromocaoRepository } from '../../repositories/promocao.repository';
+import type { Oferta } from '../../precos/ofertas-do-pedido';
 import { ImagensPromocionais } from './imagens-promocionais';
 
 addIcons({ chevronDownOutline, closeOutline, imagesOutline });
@@ -17,7 +17,7 @@ addIcons({ chevronDownOutline, closeOutline, imagesOutline });
 @Component({
   selector: 'app-escolha-da-promocao',
   template: `
-    <button type="button" (click)="touchEscolherPromocao()">
+    <button type="button" [disabled]="!ofertas()" (click)="touchEscolherPromocao()">
       <span class="secundario-texto">Promoção</span>
       <b class="duas-linhas">{{ nome() }}</b>
       <ion-icon name="chevron-down-outline" aria-hidden="true" />
@@ -61,27 +61,27 @@ addIcons({ chevronDownOutline, closeOutline, imagesOutline });
   `,
   imports: [IonButton, IonIcon],
 })
-export class EscolhaDaPromocaoComponent implements OnInit {
+export class EscolhaDaPromocaoComponent {
   private readonly janelaService = inject(JanelaService);
-  private readonly promocaoRepository = inject(PromocaoRepository);
   private readonly imagensPromocionais = inject(ImagensPromocionais);
 
-  readonly empresasIds = input.required<readonly number[]>();
+  /** Undefined until they are read. */
+  readonly ofertas = input.required<readonly Oferta[] | undefined>();
   /** Empty for all of them. */
   readonly promocoesSelecionadas = model.required<readonly number[]>();
 
-  private readonly emAndamento = signal<readonly PromocaoComItens[]>([]);
   /** What companies run under one id comes once, with the products of all of them. */
   readonly promocoesDisponiveis = computed(() => {
-    const daqui = this.emAndamento().filter(({ empresaId }) => this.empresasIds().includes(empresaId));
-    return agrupaPor(daqui, ({ id }) => id).map((mesmoId) => {
+    const promocoes = (this.ofertas() ?? []).map(({ promocao }) => promocao);
+    const disponiveis = agrupaPor(promocoes, ({ promocaoId }) => promocaoId).map((mesmoId) => {
       const nomes = new Set(mesmoId.map(({ descricao }) => descricao));
       const fim = mesmoId
         .map(({ dataHoraFim }) => dataHoraFim)
         .sort()
         .at(-1);
-      return { id: mesmoId[0].id, descricao: [...nomes].join(' / '), fim: textoDe(fim, 'data') };
+      return { id: mesmoId[0].promocaoId, descricao: [...nomes].sort().join(' / '), fim: textoDe(fim, 'data') };
     });
+    return disponiveis.sort((a, b) => a.descricao.localeCompare(b.descricao));
   });
   private readonly opcoes = computed(() =>
     this.promocoesDisponiveis().map(({ id, descricao, fim }) => ({
@@ -95,10 +95,6 @@ export class EscolhaDaPromocaoComponent implements OnInit {
     if (outras.length) return `${outras.length + 1} promoções`;
     return this.opcoes().find(({ valor }) => valor === String(escolhida))?.texto ?? '';
   });
-
-  async ngOnInit(): Promise<void> {
-    this.emAndamento.set(await this.promocaoRepository.findAllMultiEmpresa());
-  }
 
   protected readonly touchEscolherPromocao = toque('escolher a promoção!', async () => {
     const escolhas = await this.janelaService.abreJanela(FiltroComponent, {

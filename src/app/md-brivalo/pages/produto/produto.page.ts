@@ -178,7 +178,7 @@ export class ProdutoPage implements OnInit {
   });
   protected readonly busca = new BuscaDeProdutos(this.alcance, () => this.lista()?.aoTopo());
   protected readonly produtos = computed(() =>
-    this.selecao.marca(this.produtoPreSelecionado() ? this.selecao.multiProdutos() : this.busca.lista.linhas()),
+    this.selecao.marca(this.produtoPreSelecionado() ? this.selecao.multiProdutos() : this.busca.linhas()),
   );
 
   protected readonly opcoes = computed((): Ficha[] => [

@@ -1,0 +1,157 @@
+import { inject, Injectable } from '@angular/core';
+import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
+import { Relogio } from '../../public/relogio';
+import { agrupaPor } from '../../public/util/agrupa-por';
+import { dataDoBanco } from '../../public/util/dia';
+import { EnumStatusPedido } from '../model/pedido.model';
+import { primeiraRecusa } from '../regras/checagens';
+import { limitaAoEstoque } from '../regras/estoque';
+import { quantidadesDosPassos } from '../regras/faixas';
+import { recalculaPreco } from '../regras/preco';
+import { limitesDaQuantidade } from '../regras/recalcula';
+import { LeUmaVez } from '../repositories/le-uma-vez';
+import { TabelaPrecoRepository } from '../repositories/tabela-preco.repository';
+import type { PrecoNoPrazo, PromocaoOferecida, VendaDasOfertas, VendaDoPedido } from './dados-da-negociacao';
+import { chaveDaPromocao } from './le-promocoes';
+import { MontaContexto } from './monta-contexto';
+import { formaDaOferta, PassosDaNegociacao } from './passos-da-negociacao';
+
+/** A product in a promotion that makes it cheaper. */
+export interface Oferta {
+  promocao: PromocaoOferecida;
+  /** What the product costs without it. */
+  linha: PrecoNoPrazo;
+  /** The smallest from which it is cheaper. */
+  quantidade: number;
+  /** Of a unit then. */
+  preco: number;
+}
+
+/** What the promotions offer in an order, all products at once: found and priced as the negotiation window does. */
+@Injectable()
+export class OfertasDoPedido {
+  private readonly passos = inject(PassosDaNegociacao);
+  private readonly montaContexto = inject(MontaContexto);
+  private readonly flags = inject(ValidaFlagsUtil);
+  private readonly relogio = inject(Relogio);
+  private readonly leUmaVez = inject(LeUmaVez);
+  private readonly tabelaPrecoRepository = inject(TabelaPrecoRepository);
+  /** A changed order is another one. */
+  private readonly lidas = new WeakMap<VendaDoPedido, Promise<readonly Oferta[]>>();
+
+  /** In the open order. What is in stock comes first, then the cheapest. */
+  async doPedidoAberto(): Promise<readonly Oferta[]> {
+    const venda = await this.passos.vendaDoPedido();
+    const ofertas = this.lidas.get(venda) ?? this.daVenda(venda);
+    this.lidas.set(venda, ofertas);
+    ofertas.catch(() => this.lidas.delete(venda));
+    return ofertas;
+  }
+
+  /** Without an order: for whoever has the promotion, beside the company's first price table. */
+  semPedido(empresaId: number): Promise<readonly Oferta[]> {
+    return this.leUmaVez.le(`ofertas de ${empresaId}`, async () => {
+      const tabelas = await this.tabelaPrecoRepository.findAllWithClienteVorlan(0, empresaId);
+      const [tabelaPrecoId = 0] = tabelas.map(({ id }) => id).sort((a, b) => a - b);
+      const pedido = { id: 0, clienteId: 'todos', empresaId, tabelaPrecoId: 0, codigoPrazo: 0, avista: 0 } as const;
+      const semTabela = {
+        pedido,
+        partes: [{ empresaId, tabelaPrecoId: 0 }],
+        cliente: undefined,
+        linhasDoPedido: [],
+        produtosPermitidos: undefined,
+        gruposSemRentabi: undefined,
+        grupoClienteId: undefined,
+        noPrazo: (preco: number) => preco,
+      };
+      return this.daVenda(semTabela, [{ empresaId, tabelaPrecoId }]);
+    });
+  }
+
+  private async daVenda(venda: VendaDasOfertas, partes = venda.partes): Promise<readonly Oferta[]> {
+    const { regras } = this.passos;
+    const hoje = dataDoBanco(this.relogio.agora());
+    const daqui = new Set(partes.map(({ empresaId }) => empresaId));
+    const emAndamento = (await this.passos.promocoes('todos', venda)).filter(
+      ({ dataHoraFim, empresaId }) => (dataHoraFim ?? '') >= hoje && daqui.has(empresaId),
+    );
+    const ids = [...new Set(emAndamento.map(({ produtoId }) => produtoId))];
+    const precos = await regras.precosDoProduto(ids, { ...venda, partes });
+    const doProduto = Map.groupBy(
+      await this.passos.precosNoPrazo(precos, venda, 'venda'),
+      ({ produtoId }) => produtoId,
+    );
+    return agrupaPor(emAndamento, chaveDaPromocao)
+      .flatMap((formas) => {
+        const promocao = formaDaOferta(formas)!;
+        return this.oferta(promocao, doProduto.get(promocao.produtoId) ?? [], { ...venda, partes }) ?? [];
+      })
+      .sort((a, b) => Number(this.acabou(a.linha)) - Number(this.acabou(b.linha)) || a.preco - b.preco);
+  }
+
+  private oferta(
+    promocao: PromocaoOferecida,
+    tabelasPreco: readonly PrecoNoPrazo[],
+    venda: VendaDasOfertas,
+  ): Oferta | undefined {
+    const { produtoId, promocaoId, empresaId, faixas } = promocao;
+    const linha = this.passos.linhaInicial({
+      tabelasPreco,
+      partes: venda.partes,
+      itemPedidoTemp: null,
+      ofertada: { promocaoId, empresaId, quantidade: 1 },
+    });
+    if (linha?.empresaId !== empresaId || venda.produtosPermitidos?.has(produtoId) === false) return undefined;
+    // The order sells the product through another of its companies then, which doesn't run the promotion.
+    if (this.acabou(linha) && tabelasPreco.some((outra) => !this.acabou(outra))) return undefined;
+    const daTabela = this.precoPorQuantidade(linha, [], venda);
+    const naPromocao = this.precoPorQuantidade(linha, [promocao], venda);
+    const minima = this.flags.usaFaixa ? (linha.quantidade1 ?? 0) : 0;
+    for (const doPasso of quantidadesDosPassos(faixas)) {
+      const quantidade = Math.max(doPasso, minima);
+      const { precoVenda, recusa } = naPromocao(quantidade);
+      if (!recusa && precoVenda < daTabela(quantidade).precoVenda) {
+        return { promocao, linha, quantidade, preco: precoVenda };
+      }
+    }
+    return undefined;
+  }
+
+  /** What the window would show and ask for a quantity, with stock and budget left open. */
+  private precoPorQuantidade(linha: PrecoNoPrazo, promocoes: readonly PromocaoOferecida[], venda: VendaDasOfertas) {
+    const dados = { ...venda, destino: 'venda' } as const;
+    const { integracao, checagens } = this.passos.regras;
+    const campos = this.montaContexto.campos(dados, linha, promocoes);
+    const base = { ...this.montaContexto.preco({ dados, linha, promocoes, campos }), ofereceDescontoVerba: false };
+    return (quantidadeInserida: number) => {
+      const item = recalculaPreco({ quantidadeInserida, digitados: [] }, base);
+      const recusa = primeiraRecusa(checagens, {
+        ...item,
+        ...limitesDaQuantidade(item, campos),
+        integracao,
+        flags: this.flags,
+        casasDecimais: base.casasDecimais,
+        statusPedido: EnumStatusPedido.ABERTO,
+        tabelaPrecoSelecionada: linha,
+        precoMinimoTabProduto: campos.precoMinimoTabProduto,
+        temPromocaoCmv: promocoes.some(({ tipo }) => tipo === 'cmv'),
+        usaPrecoPromocaoKit: false,
+        temKitPercentual: false,
+        produtoParaBonificacao: false,
+        nomeDoProduto: '',
+        itemPedidoTemp: null,
+        produtoExiste: true,
+        produtoPermitido: true,
+        verbaInserida: 0,
+        verbaDisponivel: 0,
+        estoqueDisponivel: undefined,
+        quantidadeNasOutrasLinhas: 0,
+      });
+      return { precoVenda: item.precoVenda ?? 0, recusa };
+    };
+  }
+
+  private acabou({ empresaId, estoque }: PrecoNoPrazo): boolean {
+    return (estoque ?? 0) <= 0 && limitaAoEstoque(empresaId, this.flags);
+  }
+}
