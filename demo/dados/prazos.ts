@@ -52,11 +52,11 @@ const FORA_DAS_TABELAS: readonly Prazo[] = [
 ];
 
 export function geraPrazos(gerador: Gerador): void {
-  for (const { id, valorPacote } of tabelasDe(gerador)) inserePrazos(gerador, PRAZOS, id, valorPacote);
+  for (const { id } of tabelasDe(gerador)) inserePrazos(gerador, PRAZOS, id);
   inserePrazos(gerador, FORA_DAS_TABELAS, 0);
 }
 
-export function inserePrazos(gerador: Gerador, prazos: readonly Prazo[], tabelaPrecoId: number, valorPacote = 1): void {
+export function inserePrazos(gerador: Gerador, prazos: readonly Prazo[], tabelaPrecoId: number): void {
   gerador.insere(
     'prazo',
     EMPRESAS.flatMap((empresa) =>
@@ -69,7 +69,7 @@ export function inserePrazos(gerador: Gerador, prazos: readonly Prazo[], tabelaP
         quantidadeParcela: prazo.dias.length,
         tipoPrazo: prazo.tipo ?? 'V',
         idTipoPrazo: prazo.idTipo ?? 1,
-        tipoOperacao: 20 + valorPacote,
+        tipoOperacao: 20 + valorDoPacote(gerador, empresa, tabelaPrecoId),
         tipo: prazo.ponderado ? 'MG' : '',
         descontoPonderado: prazo.ponderado,
         acrescimoPrazo: prazo.acrescimo,
@@ -81,6 +81,11 @@ export function inserePrazos(gerador: Gerador, prazos: readonly Prazo[], tabelaP
       })),
     ),
   );
+}
+
+/** Each company's price table names the operation type of its orders. */
+function valorDoPacote(gerador: Gerador, empresa: Empresa, tabelaPrecoId: number): number {
+  return tabelasDe(gerador, empresa).find(({ id }) => id === tabelaPrecoId)?.valorPacote ?? 1;
 }
 
 export function prazoMedio({ dias }: Prazo): number {

@@ -42,6 +42,8 @@ export interface Listagem {
   estoqueDaLinha?: Trecho;
   /** Where several companies sell, the stock of a product is that of the one whose price stands beside it. */
   precos?: PrecosListados;
+  /** The column that names that company where the price comes with `juncao`. */
+  quemVende?: string;
   /** One more table, and its columns. */
   juncao?: Trecho;
   /** Only with what is printed of a product: such a list may hold all of them. */
@@ -107,10 +109,11 @@ export class ListaProdutos {
       ...this.estoqueDisponivel.empresasDoPedido(empresaId, pedidoTemp),
     ];
     const preco = precos && precoAoLado(precos);
-    const precoDoEstoque = empresasIds.length !== 1 && preco;
+    const { quemVende = preco && empresasIds.length !== 1 ? 'preco.empresaId' : undefined } = listagem;
     const deQuemVende: Empresas = (empresaId) => {
-      const semPreco = juntaTrechos([sql`preco.id IS NULL`, ...empresas(empresaId)], ' AND ');
-      return precoDoEstoque ? [sql`${fixo(empresaId)} = preco.empresaId OR ${semPreco}`] : empresas(empresaId);
+      if (!quemVende) return empresas(empresaId);
+      const semPreco = juntaTrechos([sql`${fixo(quemVende)} IS NULL`, ...empresas(empresaId)], ' AND ');
+      return [sql`${fixo(empresaId)} = ${fixo(quemVende)} OR ${semPreco}`];
     };
     const lotes = this.estoqueDisponivel.lotes('prod.id', empresas);
     // The first batch that has stock stands for the product.
@@ -131,7 +134,7 @@ export class ListaProdutos {
 
     const porPagina = filtro.limite !== undefined && !listagem.repeteProdutos;
     const somaDeTodas = this.estoqueDisponivel.soma('prod.id', empresas);
-    const naPagina = precoDoEstoque
+    const naPagina = quemVende
       ? (precos?.estoque ?? this.estoqueDisponivel.descontaRetido(somaDeTodas, 'prod.id', empresas))
       : estoque;
     const exigeLote = empresasIds.length > 0 && !listagem.semEstoque;
@@ -139,7 +142,7 @@ export class ListaProdutos {
       ...(listagem.condicoes ?? []),
       ...condicoesDeProdutos(filtro, empresasIds),
       filtro.apenasComEstoque && sql`${porPagina ? naPagina : estoque} > 0`,
-      exigeLote && (porPagina || precoDoEstoque) && sql`EXISTS (SELECT 1 ${lotes})`,
+      exigeLote && (porPagina || quemVende) && sql`EXISTS (SELECT 1 ${lotes})`,
     ];
     const colunas = listagem.enxuta
       ? sql`prod.id, prod.nome, prod.unidade, fab.nome AS nomeFabricante, ${estoque} AS estoque`
@@ -149,7 +152,7 @@ export class ListaProdutos {
               FROM PRODUTO prod ${porPagina && paginaDe(filtro, condicoes, naPagina)} ${juncao}
               ${preco}
               LEFT JOIN fabricante fab ON fab.id = prod.fabricanteId
-              ${(!exigeLote || precoDoEstoque) && sql`LEFT`} JOIN estoque_lote est ON ${est}
+              ${(!exigeLote || quemVende) && sql`LEFT`} JOIN estoque_lote est ON ${est}
               LEFT JOIN empresa emp ON emp.id = est.empresaId
               LEFT JOIN TABELA_PRECO tab
                      ON tab.id = ${valor(pedidoTemp?.tabelaPrecoId ?? null)} AND tab.empresaId = ${valor(pedidoTemp?.empresaId ?? null)}

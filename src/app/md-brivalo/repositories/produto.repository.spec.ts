@@ -336,24 +336,23 @@ describe('ProdutoRepository', () => {
     });
   });
 
-  it('shows the super offer of the company that has the best price', async () => {
+  it.each([
+    { estoque: [5, 9], oferta: { promocaoOferecida: 'A - SUL', precoOfertado: 12, estoque: 5 } },
+    { estoque: [0, 9], oferta: { promocaoOferecida: 'B - NORTE', precoOfertado: 10, estoque: 9 } },
+  ])('shows the super offer of the first company that has the product: $estoque', async ({ estoque, oferta }) => {
     await insere('PRODUTO', { id: 1, nome: 'GEL' });
-    await insere('estoque_lote', { produtoId: 1, empresaId: 1 }, { produtoId: 1, empresaId: 2 });
     const tabela = { id: 7, dataHoraFim: '2099-01-01', restringeCliente: 0 };
     await insere(
       'TABELA_PRECO_SO',
       { ...tabela, empresaId: 1, descricao: 'A - SUL' },
       { ...tabela, empresaId: 2, descricao: 'B - NORTE' },
     );
-    const preco = { produtoId: 1, tabelaPrecoId: 7 };
-    await insere(
-      'tabela_preco_produto_so',
-      { ...preco, empresaId: 1, precoProduto: 12 },
-      { ...preco, empresaId: 2, precoProduto: 10 },
-    );
-    expect(await produtos.findAllSuperOferta({}, '1,2', pedido())).toMatchObject([
-      { promocaoOferecida: 'B - NORTE', precoOfertado: 10 },
-    ]);
+    for (const [i, quantidade] of estoque.entries()) {
+      const doProduto = { produtoId: 1, empresaId: i + 1 };
+      await insere('estoque_lote', { ...doProduto, quantidade });
+      await insere('tabela_preco_produto_so', { ...doProduto, tabelaPrecoId: 7, precoProduto: [12, 10][i] });
+    }
+    expect(await produtos.findAllSuperOferta({}, '1,2', pedido())).toMatchObject([oferta]);
   });
 
   it('tells sold products from those not sold, by seller', async () => {

@@ -75,10 +75,6 @@ const ESTOQUE_DO_LOCAL = sql`(SELECT SUM(lote.quantidade) FROM estoque_lote lote
     WHERE lote.produtoId = est.produtoId AND lote.empresaId = est.empresaId
       AND COALESCE(lote.codLocal, '') = COALESCE(est.codLocal, ''))`;
 
-/** After its discount. */
-const COM_DESCONTO = (linha: string) =>
-  fixo(`${linha}.precoProduto * (100 - COALESCE(${linha}.percentualDesconto, 0)) / 100`);
-
 @Service()
 export class ProdutoRepository extends repositorioDe('PRODUTO') {
   private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
@@ -133,22 +129,26 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
     empresasIds: string,
     pedidoTemp: PedidoTempModel,
   ): Promise<ProdutoListagemDto[]> {
+    const empresas = listaDe(empresasIds, ',').map(Number);
     const abertas = onde([
-      emLista('t.empresaId', listaDe(empresasIds, ',').map(Number)),
+      emLista('t.empresaId', empresas),
       abertaAoCliente(pedidoTemp.clienteId, this.relogio.agora()),
     ]);
-    // Companies share the ids of tables, not their names: the cheaper one's table stands for both.
+    // A new line belongs to the first company that has the product. Companies share the ids of tables, not their names.
     const juncao = sql`
-             JOIN (SELECT tpp.produtoId, tpp.tabelaPrecoId, t.descricao, tpp.precoProduto, tpp.percentualDesconto,
+             JOIN (SELECT tpp.produtoId, tpp.tabelaPrecoId, tpp.empresaId, t.descricao, tpp.precoProduto, tpp.percentualDesconto,
                           ROW_NUMBER() OVER (PARTITION BY tpp.produtoId, tpp.tabelaPrecoId
-                                                 ORDER BY ${COM_DESCONTO('tpp')}, t.empresaId) AS vez
+                                                 ORDER BY ${this.estoqueDisponivel.temOProduto(empresas)} DESC,
+                                                          CASE tpp.empresaId WHEN ${valor(pedidoTemp.empresaId)} THEN 0 ELSE 1 END,
+                                                          tpp.empresaId) AS vez
                      FROM tabela_preco_produto_so tpp
                      JOIN TABELA_PRECO_SO t ON t.id = tpp.tabelaPrecoId AND t.empresaId = tpp.empresaId${abertas}) oferta
                ON oferta.produtoId = prod.id AND oferta.vez = 1`;
     const colunas = sql`, oferta.tabelaPrecoId, oferta.descricao AS promocaoOferecida,
                      oferta.precoProduto AS precoOfertado, oferta.percentualDesconto AS descontoOfertado`;
     const condicoes = await this.condicoesDoPedido(pedidoTemp);
-    return this.lista({ filtro, empresasIds, pedidoTemp, condicoes, juncao, colunas, repeteProdutos: true });
+    const quemVende = 'oferta.empresaId';
+    return this.lista({ filtro, empresasIds, pedidoTemp, condicoes, juncao, colunas, quemVende, repeteProdutos: true });
   }
 
   /** Their stock is that of the companies, or of all. */

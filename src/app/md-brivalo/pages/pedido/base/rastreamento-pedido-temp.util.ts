@@ -77,7 +77,7 @@ export class RastreamentoPedidoTempUtil {
       animada: true,
       texto: html`<b>O pedido não foi aberto: faltou a sua posição.</b
         ><br /><br />${this.trackServiceMap.falha?.message} Depois, comece o pedido de novo.`,
-      botoes: ['OK'],
+      botoes: ['Ok'],
     });
     await this.nav.navigateRoot('/pedido');
   }
