@@ -78,6 +78,10 @@ test('the same order is finished once it is complete, and reaches the server exa
     await pagina.getByLabel('Opções de Pedido').first().press('Enter');
     await pagina.locator('ion-action-sheet').last().getByText('Enviar', { exact: true }).click();
   };
+  const outraAba = await pagina.context().newPage();
+  await outraAba.goto(new URL('/home', pagina.url()).href);
+  const prontos = outraAba.getByText('Prontos para enviar');
+  await prontos.waitFor();
   await app.falha({ metodo: 'POST', caminho: 'api/pedidoTemp/salvar', vezes: 1, perdeResposta: true });
   await envia();
   await responde(pagina);
@@ -85,6 +89,9 @@ test('the same order is finished once it is complete, and reaches the server exa
   await envia();
   await pagina.getByText('enviado com sucesso').waitFor();
   await fotografa(pagina, 'pedido-enviado');
+  // Whoever looks at the other tab again finds nothing left to send.
+  await outraAba.evaluate(() => window.dispatchEvent(new Event('focus')));
+  await prontos.waitFor({ state: 'detached' });
 
   const banco = app.vendas();
   const pedido = banco.prepare('SELECT id, valorTotal, retornoPedidoId, statusPedido FROM pedido_temp').get()!;

@@ -10,6 +10,12 @@ const catalogo = await Catalogo.de(
     { id: 5, codigoBarra: '7891000315507', nome: 'DIPIRONA SODICA 500MG 10 CP (NOVA)' },
     { id: 6, codigoBarra: '', nome: 'SORO FISIOLOGICO 500ML' },
     { id: 7, codigoBarra: '', nome: 'SORO FISIOLOGICO 500ML NASAL' },
+    { id: 8, codigoBarra: '', nome: 'FRALDA ORVANTE TAM XG C/ 48 UN' },
+    { id: 9, codigoBarra: '', nome: 'FRALDA ORVANTE TAM P C/ 48 UN' },
+    { id: 10, codigoBarra: '', nome: 'ESOMEPRAZOL 20MG C/ 28 COMP' },
+    { id: 11, codigoBarra: '', nome: 'LOSARTANA + HIDROCLOROTIAZIDA 50MG + 12,5MG C/ 30 COMP' },
+    { id: 12, codigoBarra: '', nome: 'COLECALCIFEROL 1.000UI GENERICO ALVORIX' },
+    { id: 13, codigoBarra: '', nome: 'COLECALCIFEROL 1.000UI GENERICO YBERON' },
   ].map((produto) => ({ principioAtivo: '', ...produto })),
 );
 
@@ -27,8 +33,17 @@ it.each([
   { texto: 'clonazepam 2,5 mg', ids: [4] },
   { texto: 'Soro fisiológico 500 ml', ids: [6] },
   { texto: 'TOTAL', ids: [] },
-])('finds only the product that "$texto" names', ({ texto, ids }) => {
-  expect(catalogo.procura(texto)).toEqual(ids);
+  { texto: 'Fralda Orvante tamanho XG', ids: [8] },
+  { texto: 'FRALDA ORVANTE TAM RN C/ 48 UN', ids: [] },
+  { texto: 'FRALDA ORVANTE C/ 48 UN', ids: [] },
+  { texto: 'FRALDA P/ BEBE ORVANTE', ids: [] },
+  { texto: 'omeprazol 20mg 28 comprimidos', ids: [] },
+  { texto: 'losartana 50mg', ids: [] },
+  { texto: 'losartana hidroclorotiazida 50mg', ids: [11] },
+  { texto: 'colecalciferol 1000 ui', fabricante: '', ids: [] },
+  { texto: 'colecalciferol 1000 ui', fabricante: 'Yberon Indústria', ids: [13] },
+])('finds only the product that "$texto" names', ({ texto, fabricante, ids }) => {
+  expect(catalogo.procura(texto, fabricante)).toEqual(ids);
 });
 
 it('offers the most similar products for a row that names none', () => {

@@ -9,7 +9,7 @@ import { unidadesDaLinha } from '../../regras/unidades';
 import { PedidoUtil } from '../../util/pedido.util';
 import { PrecosDaLista } from '../../util/precos-da-lista';
 import { Catalogo, emFatias, type ProdutoDoCatalogo } from './catalogo';
-import { codigoArredondado } from './colunas-da-folha';
+import { codigoArredondado } from './coluna';
 import type { LinhaDeBusca } from './le-folha';
 
 /** A row of the imported list and the product that it names. */

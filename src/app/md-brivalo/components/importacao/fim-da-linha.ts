@@ -1,5 +1,5 @@
 import { numeroDe } from '../../../public/util/numero-de';
-import { ehConta } from './colunas-da-folha';
+import { ehConta } from './coluna-da-quantidade';
 import { ehEmbalagem, ehUnidade, leNumero, type QuantidadeLida } from './quantidade-escrita';
 
 /** One way to read a line. */
@@ -12,6 +12,8 @@ export interface Leitura {
 /** What the numbers at the end of a line may mean. */
 export interface FimDaLinha {
   leitura?: Leitura;
+  /** Times a price it gives the total. */
+  naConta: boolean;
   /** The quantity is written like a price: "12,00". */
   comoPreco: boolean;
   temPreco: boolean;
@@ -38,7 +40,7 @@ const DO_NOME = /^(?:c\/?|com|fps|fase|etapa|n[º°o]?|tam\.?|tamanho|\+|e|de|x|
 export function leFim(texto: string): FimDaLinha {
   const palavras = texto.replace(SINAL, ' ').replace(ROTULO_NO_FIM, ' ').split(' ').filter(Boolean);
   const comeco = comecoDaCauda(palavras);
-  const numeros = numerosDe(palavras.slice(comeco));
+  const numeros = numerosDe(palavras, comeco);
   const ate = (i: number) => apara(palavras.slice(0, comeco + i).join(' '));
   const inteiros = numeros.filter(({ preco, valor = 1 }) => !preco && valor > 0 && valor < 100_000);
   const semCentavos = inteiros.filter(({ digitos }) => !digitos.includes(','));
@@ -52,6 +54,7 @@ export function leFim(texto: string): FimDaLinha {
   const primeiroPreco = numeros.find(({ preco }) => preco);
   return {
     ...(quantidade && { leitura: { quantidade, resto: ate(doNome ? doNome.i + 1 : 0) } }),
+    naConta: naConta !== undefined,
     comoPreco: !naConta && (pedida?.digitos.includes(',') ?? false),
     temPreco: primeiroPreco !== undefined,
     semPrecos: primeiroPreco ? ate(primeiroPreco.i) : texto,
@@ -81,14 +84,16 @@ function ehDeNumero(palavra: string): boolean {
   );
 }
 
-function numerosDe(cauda: readonly string[]): Numero[] {
+function numerosDe(palavras: readonly string[], comeco: number): Numero[] {
+  const cauda = palavras.slice(comeco);
   return cauda.flatMap((palavra, i) => {
     const [, digitos, colada = ''] = /^(?:R\$)?(\d[\d.,/+]*)(\D*)$/.exec(palavra) ?? [];
     if (!digitos) return [];
-    const letras = (outra = '') => (/^\p{L}+\.?$/u.test(outra) ? outra : '');
+    const letras = (outra = '') => (ehUnidade(outra) || ehEmbalagem(outra) ? outra : '');
     const unidade = colada || letras(cauda[i + 1]) || (i === 1 ? letras(cauda[0]) : '');
     const valor = numeroDe(digitos, !digitos.includes(','));
-    const preco = /^R\$/.test(palavra) || cauda[i - 1] === 'R$' || (valor !== undefined && !Number.isInteger(valor));
+    const preco =
+      /^R\$/.test(palavra) || palavras[comeco + i - 1] === 'R$' || (valor !== undefined && !Number.isInteger(valor));
     return [{ i, digitos, unidade, valor, preco }];
   });
 }

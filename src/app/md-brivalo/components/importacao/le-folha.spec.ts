@@ -154,6 +154,10 @@ it('takes numbers of Excel as barcodes, and all sheets of the file', async () =>
   ]);
 });
 
+it('reads products that stand in one line, each with its number', async () => {
+  expect(pedido(filterFromXls([await linhasColadas('12 Gaze estéril; 6 Soro fisiológico')]))).toEqual(PEDIDO);
+});
+
 it('reads pasted lines as they stand, and pasted cells as columns', async () => {
   const lista = '\n  Dipirona 500mg, 10 comprimidos \n\nSoro fisiológico';
   expect(filterFromXls([await linhasColadas(lista)]).linhas.map(({ search }) => search)).toEqual([
@@ -164,4 +168,84 @@ it('reads pasted lines as they stand, and pasted cells as columns', async () => 
     const colado = `7891000315507${separador}12 un\n7891000100103${separador}3`;
     expect(filterFromXls([await linhasColadas(colado)]).linhas).toMatchObject([{ quantidade: 12 }, { quantidade: 3 }]);
   }
+});
+
+/** Names and quantities, or the customer's words where they are no number of units. */
+const pedido = ({ linhas }: ListaLida) =>
+  linhas.map(({ search, quantidade, quantidadeEscrita }) => [search, quantidadeEscrita ?? quantidade]);
+const PEDIDO = [
+  ['Gaze estéril', 12],
+  ['Soro fisiológico', 6],
+];
+
+it.each([
+  { caso: 'a heading that could be a title', folha: 'PEDIDO;;\nPRODUTO;QTD;PREÇO\n$;12;7,50\n$;6;3,99' },
+  { caso: 'the number of the order', folha: 'PEDIDO;PRODUTO;QTDE\n4512;$;12\n4512;$;6' },
+  { caso: 'stock under the same title', folha: ';QUANTIDADE;\nPRODUTO;ESTOQUE;PEDIDO\n$;3;12\n$;4;6' },
+  { caso: 'shortened titles', folha: 'DESCR.;VL. UN.;QT. PED.\n$;7;12\n$;4;6' },
+  { caso: 'titles of a database', folha: 'DS_PRODUTO;QTDEST;VLRUNIT;QTDPED\n$;3;7,50;12\n$;4;3,99;6' },
+  {
+    caso: 'what a bill and the order say',
+    folha: 'PRODUTO;QTD NF;VALOR;TOTAL;REPOR QTD\n$;2;7,50;15,00;12\n$;2;3,99;7,98;6',
+  },
+  { caso: 'no titles, prices and totals', folha: '12;$;7,50;90,00\n6;$;3,99;23,94' },
+  { caso: 'numbers beside their title', folha: 'Produto;Qtde;;Custo\n$;;12;7,50\n$;;6;3,99' },
+  { caso: 'a total below', folha: 'Produto;Qtde\n$;12\n$;6\nTotal geral;18' },
+])('finds the quantity that is ordered: $caso', async ({ folha }) => {
+  const nomes = PEDIDO.map(([nome]) => nome);
+  expect(pedido(await le(folha.replace(/\$/g, () => nomes.shift() as string)))).toEqual(PEDIDO);
+});
+
+it.each([
+  { caso: 'a column with the unit', folha: 'Produto;Qtd;Emb.\nGaze;6;CX\nSoro;2;UN', escritas: ['6 CX', 2] },
+  { caso: 'boxes in the title', folha: 'Produto;Qtd cx\nGaze;6\nSoro;2', escritas: ['6 cx', '2 cx'] },
+  { caso: 'boxes or units', folha: 'Produto;CX;UN\nGaze;6;\nSoro;;2\nLuva;1;3', escritas: ['6 cx', 2, '1 cx + 3 un.'] },
+  { caso: 'free ones', folha: 'Produto;Qtd\nGaze;10+2\nSoro;2', escritas: ['10+2', 2] },
+])('hands on boxes as the customer wrote them: $caso', async ({ folha, escritas }) => {
+  expect(pedido(await le(folha)).map(([, quantidade]) => quantidade)).toEqual(escritas);
+});
+
+it.each([
+  {
+    caso: 'shops below a common title',
+    folha: 'Produto;Quantidade;;\n;Loja 1;Loja 2;Total\nGaze;5;7;12\nSoro;;4;4',
+    partes: ['Loja 1', 'Loja 2'],
+  },
+  {
+    caso: 'a row for each shop',
+    folha: 'Loja;Produto;Qtd\nSul;Gaze;5\nNorte;Gaze;7\nNorte;Soro;4',
+    partes: ['Sul', 'Norte'],
+  },
+  {
+    caso: 'a heading for each shop',
+    folha: 'Produto;Qtd\nLoja Sul;\nGaze;5\nLoja Norte;\nGaze;7\nSoro;4',
+    partes: ['Loja Sul', 'Loja Norte'],
+  },
+])('lets the seller choose among the shops of a customer: $caso', async ({ folha, partes }) => {
+  const { dadosPlanilha } = await lePlanilha(new File([latin1(folha)], 'lojas.csv'));
+  const todas = filterFromXls(dadosPlanilha);
+  expect(todas).toMatchObject({ partes, escolhidas: [] });
+  expect(pedido(filterFromXls(dadosPlanilha, undefined, { partes: [partes[1]] }))).toEqual([
+    ['Gaze', 7],
+    ['Soro', 4],
+  ]);
+});
+
+it('asks which sheets are meant only where they name the same products', () => {
+  const folha = (...linhas: [string, number][]) => [['Produto', 'Qtd'], ...linhas];
+  const semanas = [folha(['Gaze', 5]), folha(['Gaze', 7], ['Soro', 4])];
+  const nomes = ['Semana 1', 'Semana 2'];
+  expect(filterFromXls(semanas, undefined, {}, nomes)).toMatchObject({ partes: nomes, escolhidas: [] });
+  expect(pedido(filterFromXls(semanas, undefined, { partes: ['Semana 1'] }, nomes))).toEqual([['Gaze', 5]]);
+  const fabricantes = [folha(['Gaze', 5]), folha(['Soro', 4])];
+  expect(filterFromXls(fabricantes, undefined, {}, nomes)).toMatchObject({ partes: [], linhas: [{}, {}] });
+  const precos = [
+    ['Produto', 'Preço'],
+    ['Gaze', 7.5],
+    ['Luva', 9.9],
+  ];
+  expect(filterFromXls([fabricantes[0], precos], undefined, {}, ['Pedido', 'Tabela'])).toMatchObject({
+    escolhidas: ['Pedido'],
+    linhas: [{ search: 'Gaze' }],
+  });
 });

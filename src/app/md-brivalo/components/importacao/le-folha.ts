@@ -1,8 +1,17 @@
 import { type CelulaLida, leTexto, separa } from '../../../public/arquivos/le-planilha';
-import { analisaColunas, type Colunas, larguraDe, quantosTitulos, temTexto } from './colunas-da-folha';
+import { analisaColunas, type Colunas } from './colunas-da-folha';
 import { listasLadoALado } from './listas-lado-a-lado';
-import { type ConheceProdutos, type ItemEscrito, leLinhas, temQuantidade } from './linha-escrita';
+import {
+  type ConheceProdutos,
+  ehParte,
+  ehTotal,
+  type ItemEscrito,
+  leLinhas,
+  separaCodigo,
+  temQuantidade,
+} from './linha-escrita';
 import { leQuantidade, type QuantidadeLida, texto } from './quantidade-escrita';
+import { larguraDe, quantosTitulos, temTexto } from './titulos-da-folha';
 
 /** What a row asks for. */
 export interface LinhaDeBusca {
@@ -58,6 +67,8 @@ interface FolhaLida {
 }
 
 const SEM_PRODUTOS: FolhaLida = { itens: [], colunas: [], coluna: '', porLoja: false, semPedido: false };
+/** What stands above the first heading. */
+const SEM_NOME = 'Início da lista';
 const NENHUM: ConheceProdutos = { procura: () => [], cabe: () => false };
 
 /** Every list of every sheet in turn. A row is looked up by its barcode in a list that has them, else by its name. */
@@ -87,13 +98,13 @@ export function filterFromXls(
   const daFolha = partesDe(pedidos, ({ folha }) => folha, haTabelas);
   const partes = daLoja.length ? daLoja : daFolha;
   const escolhidas = ficam.length || partes !== daFolha || !haTabelas ? ficam : comPedido;
-  const ficou = ({ parte, folha }: Item) => escolhidas.includes((daLoja.length ? parte : folha) ?? '');
+  const ficou = ({ parte, folha }: Item) => escolhidas.includes((daLoja.length ? parte : folha) ?? SEM_NOME);
   const colunas = [...new Set(folhas.flatMap((folha) => folha.colunas))];
   const coluna = folhas.find((folha) => folha.coluna)?.coluna ?? '';
   return {
     linhas: (partes.length && escolhidas.length ? pedidos.filter(ficou) : pedidos).map(linhaDeBusca),
     naoPedidas: itens.length - pedidos.length,
-    colunas: colunas.some((outra) => outra !== coluna) ? colunas : [],
+    colunas,
     coluna,
     partes,
     escolhidas,
@@ -120,12 +131,12 @@ function partesDe(
   parteDe: (item: Item) => string | undefined,
   sempre: boolean,
 ): readonly string[] {
-  const partes = [...new Set(itens.flatMap((item) => parteDe(item) ?? []))];
+  const partes = [...new Set(itens.map(parteDe))].map((parte) => parte ?? SEM_NOME);
   if (partes.length < 2) return [];
   const onde = new Map<string, string>();
   const repete = (item: Item) => {
-    const [produto, parte] = [item.codigo || item.nome, parteDe(item)];
-    if (!produto || parte === undefined) return false;
+    const [produto, parte] = [item.codigo || item.nome, parteDe(item) ?? SEM_NOME];
+    if (!produto) return false;
     if (!onde.has(produto)) onde.set(produto, parte);
     return onde.get(produto) !== parte;
   };
@@ -167,7 +178,12 @@ function processSheet(sheetData: readonly CelulaLida[][], produtos: ConheceProdu
     console.warn('No EAN or Name column found. Cannot process the sheet.');
     return SEM_PRODUTOS;
   }
-  const itens = linhas.slice(colunas.primeiraLinha).flatMap((linha) => leLinha(linha, colunas));
+  let parte: string | undefined;
+  const itens = linhas.slice(colunas.primeiraLinha).flatMap((linha) => {
+    const [unica, ...outras] = linha.map(texto).filter(Boolean);
+    if (!outras.length && ehParte(unica)) parte = unica;
+    return leLinha(linha, colunas).map((item) => ({ ...(parte && { parte }), ...item }));
+  });
   const coluna = colunas.quantidades.length === 1 ? colunas.quantidades[0].nome : '';
   return {
     itens: semQuantidadePropria(itens, colunas, produtos),
@@ -189,17 +205,19 @@ function semQuantidadePropria(itens: readonly Item[], colunas: Colunas, produtos
 /** A row of a table; where several shops order, one for each of them. */
 function leLinha(linha: readonly CelulaLida[], colunas: Colunas): Item[] {
   const { codigo, nomes, fabricante, quantidades, caixas, unidade, loja, primeiraLinha, milhares } = colunas;
+  const nome = nomes
+    .map((i) => texto(linha[i]))
+    .filter(Boolean)
+    .join(' ');
+  const noNome = codigo < 0 ? separaCodigo(nome) : undefined;
   const item = {
-    codigo: codigo < 0 ? '' : texto(linha[codigo]),
-    nome: nomes
-      .map((i) => texto(linha[i]))
-      .filter(Boolean)
-      .join(' '),
+    codigo: noNome ? noNome.codigo : texto(linha[codigo]),
+    nome: noNome?.codigo ? `${noNome.antes} ${noNome.depois}`.trim() : nome,
     porCodigo: codigo >= 0,
     ...(fabricante >= 0 && { fabricante: texto(linha[fabricante]) }),
     ...(loja >= 0 && texto(linha[loja]) && { parte: texto(linha[loja]) }),
   };
-  if (!item.codigo && !item.nome) return [];
+  if ((!item.codigo && !item.nome) || ehTotal(item.codigo || item.nome)) return [];
   const em = unidade < 0 ? '' : texto(linha[unidade]);
   const lidas = quantidades.map(({ i, nome }) => ({ parte: nome, lida: leQuantidade(linha[i], milhares, em) }));
   const pedidas = lidas.filter(
@@ -219,12 +237,17 @@ function leLinha(linha: readonly CelulaLida[], colunas: Colunas): Item[] {
   // A list for filling in names the column in which the customer writes what he wants. Elsewhere only a 0 says no.
   const preenchida = (quantidades.length > 0 || caixas >= 0) && primeiraLinha > 0;
   const zero = quantidades.some(({ i }) => texto(linha[i]));
+  // A heading or a remark among rows that have barcodes.
+  if (preenchida && codigo >= 0 && !item.codigo && !zero) return [];
   return [{ ...item, ...((preenchida || zero) && { fora: true }) }];
 }
 
 /** A pasted text: a product in each line, or cells of a spreadsheet. */
 export async function linhasColadas(colado: string): Promise<CelulaLida[][]> {
-  if ([';', '\t', '|'].some((sinal) => separa(colado, sinal))) return leTexto(colado);
-  const linhas = colado.split(/\r?\n/).map((linha) => linha.trim());
+  const partes = colado.split(/[;|\t\n]/).filter((parte) => parte.trim());
+  // "12 gaze; 6 soro": each part is a product with its number, and no column.
+  const soProdutos = partes.every((parte) => /\p{L}{3}/u.test(parte) && /(^|\s)\d+(x|un)?(\s|$)/i.test(parte));
+  if (!soProdutos && [';', '\t', '|'].some((sinal) => separa(colado, sinal))) return leTexto(colado);
+  const linhas = (soProdutos ? partes : colado.split(/\r?\n/)).map((linha) => linha.trim());
   return linhas.filter((linha) => linha).map((linha) => [linha]);
 }

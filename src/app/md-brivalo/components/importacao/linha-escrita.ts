@@ -1,4 +1,4 @@
-import { isLikelyEAN } from './colunas-da-folha';
+import { isLikelyEAN } from './coluna';
 import { apara, type FimDaLinha, type Leitura, leFim, ROTULO } from './fim-da-linha';
 import { leNumero, NA_LINHA, type QuantidadeLida } from './quantidade-escrita';
 
@@ -36,7 +36,7 @@ const ENVIO = [
 ];
 /** Signs in front of a line, and what makes letters bold in a chat. */
 const SINAIS =
-  /^[^\p{L}\d½(["'+]+|[*_~`]+(?=\s|$)|(?<=^|\s)[*_~`]+|\p{Extended_Pictographic}|[\u200b-\u200f\u202a-\u202e\u2060-\u2069\ufe0f\u20e3]/gu;
+  /^[^\p{L}\d½(["']+|[*_~`]+(?=\s|$)|(?<=^|\s)[*_~`]+|\p{Extended_Pictographic}|[\u200b-\u200f\u202a-\u202e\u2060-\u2069\ufe0f\u20e3]/gu;
 const CODIGO = /(?<![\d.,/])(\d{12,14}|\d{8}|\d \d{6} \d{6})(?![\d/]|[.,]\d)/;
 const ROTULO_DO_CODIGO =
   /\(?\b(?:c[oó]d(?:igo)?\.?(?:\s*(?:de\s*)?barras?)?|ean(?:\s*13)?|gtin|barras?)\b\s*[:.-]?\s*$/i;
@@ -49,12 +49,28 @@ const POR_EXTENSO =
   /^((?:meia|½|uma?|duas|dois|tr[eê]s)\s+(?:caixas?|cxs?|d[uú]zias?|pacotes?|fardos?))\s+(?:de\s+)?(.+)$/i;
 /** "Me manda 12 …" */
 const PEDE =
-  /^[^\d]{0,60}?(?<!\p{L})(?:quer(?:o|ia|emos)|precis(?:o|amos)|mand[ae]r?|v[eê]|coloc[ae]r?|inclu[ai]r?|separ[ae]r?|envi[ae]r?|pedir|anot[ae]r?|bot[ae]r?|p[oõ]e|mais)(?!\p{L})[^\d]{0,12}(?=\d)/iu;
+  /^[^\d]{0,60}?(?<!\p{L})(?:quer(?:o|ia|emos)|precis(?:o|amos)|mand[ae]r?|v[eê]|coloc[ae]r?|inclu[ai]r?|separ[ae]r?|envi[ae]r?|pedir|anot[ae]r?|bot[ae]r?|p[oõ]e|mais|tamb[eé]m|tbm?|e)(?!\p{L})[^\d]{0,12}(?=\d)/iu;
+/** What people add to a line without meaning a product. */
+const CORTESIA =
+  /(?:[\s,.!]+(?:por favor|por gentileza|pf|pfv|pls|obrigad[oa]|obg|urgente|ok|blz|hoje|amanh[aã]|se tiver|s[oó]))+[\s.!]*$/i;
 /** "12 …, 6 … e 3 …" */
 const ENTRE_VARIOS = /\s*[,;+]\s*(?:e\s+)?(?=\d+\s*(?:x|un)?\s*\p{L}{3})|\s+e\s+(?=\d+\s*(?:x|un)?\s+\p{L}{3})/iu;
 const CONVERSA =
-  /^(?:bom dia|boa tarde|boa noite|ol[aá]|oi+|obrigad[oa]|grat[oa]|att|segue|abra[cç]os?|por favor|favor|(?:sub)?total(?: (?:geral|do pedido|de itens|r\$))?)\b[^\d]*[\d.,]*$/i;
-const PARTE = /^(?:loja|filial|matriz|lj|farm[aá]cia|drogaria|drogasil|mercado|semana)\b[^\d]*\d{0,3}[^\d]*$/i;
+  /^(?:bom dia|boa tarde|boa noite|ol[aá]|oi+|obrigad[oa]|grat[oa]|att|segue|abra[cç]os?|por favor|favor)\b[^\d]*$/i;
+/** The sum of a list names no product. */
+const TOTAL =
+  /^(?:sub)?tota(?:l|is)(?:\s+(?:geral|final|d[aeo]s?\s+\p{L}+|r\$|un\.?|unidades))*[\s:=.-]*(?:r\$)?[\s\d.,]*$/iu;
+/** Headings of what belongs apart: shops, deliveries, what is to be free. */
+const PARTE =
+  /^(?:loja|filial|matriz|lj|farm[aá]cia|drogaria|mercado|cnpj|semana|entrega|pedido|bonifica|brinde|troca|devolu)/i;
+
+export function ehTotal(texto: string): boolean {
+  return TOTAL.test(texto);
+}
+
+export function ehParte(texto: string): boolean {
+  return PARTE.test(texto) && texto.length < 60;
+}
 
 /** Lines of text, each of which names a product and, in front of it or behind, how many are wanted. */
 export function leLinhas(linhas: readonly string[], produtos: ConheceProdutos): ItemEscrito[] {
@@ -76,8 +92,8 @@ export function leLinhas(linhas: readonly string[], produtos: ConheceProdutos): 
       continue;
     }
     const solta = !item.codigo && !temQuantidade(item);
-    if (solta && PARTE.test(item.nome) && !produtos.cabe(item.nome)) parte = item.nome.replace(/[\s:]+$/, '');
-    if (!item.codigo && CONVERSA.test(linha.inteira) && !produtos.cabe(item.nome)) continue;
+    if (solta && ehParte(item.nome) && !produtos.cabe(item.nome)) parte = item.nome.replace(/[\s:]+$/, '');
+    if (!item.codigo && (CONVERSA.test(linha.inteira) || ehTotal(linha.inteira)) && !produtos.cabe(item.nome)) continue;
     if (antes && mesmo(antes, item, produtos)) {
       itens[itens.length - 1] = {
         ...antes,
@@ -107,23 +123,29 @@ function mesmo(antes: ItemEscrito, item: ItemEscrito, produtos: ConheceProdutos)
   return id !== undefined && produtos.procura(comNome.nome).includes(id);
 }
 
+/** The barcode in a text, and what else stands there. */
+export function separaCodigo(texto: string): { codigo: string; antes: string; depois: string } {
+  const [achado = '', escrito = ''] = CODIGO.exec(texto) ?? [];
+  if (!isLikelyEAN(escrito) && escrito.length !== 13) return { codigo: '', antes: texto, depois: '' };
+  const onde = texto.indexOf(achado);
+  return {
+    codigo: escrito.replaceAll(' ', ''),
+    antes: apara(texto.slice(0, onde).replace(ROTULO_DO_CODIGO, '')),
+    depois: apara(texto.slice(onde + achado.length)),
+  };
+}
+
 function abre(linha: string): LinhaAberta {
   const limpa = ENVIO.reduce((texto, envio) => texto.replace(envio, ''), linha.trim())
     .replace(PEDE, '')
     .replace(SINAIS, ' ')
+    .replace(CORTESIA, '')
     .replace(/\.{3,}|_{2,}|-{2,}|…/g, ' ')
     .replace(/[([{]\s*(\d[^)\]}]{0,12})[)\]}]\s*$/, ' $1')
     .replace(/^[([{]\s*(\d[^)\]}]{0,12})[)\]}]/, '$1 ')
     .replace(/\s+/g, ' ')
     .trim();
-  const [achado = '', escrito = ''] = CODIGO.exec(limpa) ?? [];
-  const codigo = isLikelyEAN(escrito) || escrito.length === 13 ? escrito.replaceAll(' ', '') : '';
-  const [antes, depois] = codigo
-    ? [
-        apara(limpa.slice(0, limpa.indexOf(achado)).replace(ROTULO_DO_CODIGO, '')),
-        apara(limpa.slice(limpa.indexOf(achado) + achado.length)),
-      ]
-    : [limpa, ''];
+  const { codigo, antes, depois } = separaCodigo(limpa);
   // "1 789… 12 UN …": in front of the barcode stands the number of the row.
   const contado = codigo !== '' && /^\d+$/.test(antes) && /^\d/.test(depois);
   const inteira = apara(contado ? depois : `${apara(antes)} ${depois}`);
@@ -132,15 +154,16 @@ function abre(linha: string): LinhaAberta {
 
 function abreNome(codigo: string, texto: string): LinhaAberta {
   const fim = leFim(texto);
+  // In front of a row that has its prices stands its number.
+  if (fim.leitura && fim.naConta) {
+    const atras = { ...fim.leitura, resto: leFrente(fim.leitura.resto)?.resto ?? fim.leitura.resto };
+    return { codigo, inteira: fim.semPrecos, atras, fim, contada: false };
+  }
   return { codigo, inteira: fim.semPrecos, frente: leFrente(fim.semPrecos), atras: fim.leitura, fim, contada: false };
 }
 
-/** Words of the customer in front of the number are left out; several products of one message are read one by one. */
+/** Several products of one message, each with its number in front. */
 function separadas(linha: LinhaAberta, produtos: ConheceProdutos): readonly LinhaAberta[] {
-  const falada = linha.codigo || linha.frente ? undefined : leFrente(linha.inteira.replace(/^\D{1,60}?\s(?=\d)/, ''));
-  if (falada && produtos.procura(falada.resto).length && !produtos.cabe(linha.inteira)) {
-    return [{ ...linha, inteira: falada.resto, frente: falada, atras: leFim(falada.resto).leitura }];
-  }
   if (linha.codigo || !linha.frente || produtos.cabe(linha.frente.resto)) return [linha];
   const partes = linha.inteira.split(ENTRE_VARIOS);
   return partes.length > 1 ? partes.map(abre) : [linha];
@@ -157,7 +180,6 @@ function leFrente(texto: string): Leitura | undefined {
   return quantidade && { quantidade, resto: apara(resto) };
 }
 
-/** The last words of a line as far as they are numbers, units and prices. */
 function semPreco(linha: LinhaAberta): LinhaAberta {
   return { ...linha, ...(linha.atras && abreNome(linha.codigo, linha.atras.resto)) };
 }

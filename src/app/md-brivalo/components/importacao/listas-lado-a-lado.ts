@@ -1,8 +1,9 @@
 import type { CelulaLida } from '../../../public/arquivos/le-planilha';
 import { semCaixaNemAcento } from '../../../public/util/contem-texto';
-import { analisaColunas, larguraDe, quantosTitulos, temTexto } from './colunas-da-folha';
+import { analisaColunas } from './colunas-da-folha';
 import { texto } from './quantidade-escrita';
 import { leTitulo } from './titulos';
+import { larguraDe, quantosTitulos, temTexto } from './titulos-da-folha';
 
 /** The lists that stand side by side on a sheet, from left to right; as a rule there is one. */
 export function listasLadoALado(linhas: readonly CelulaLida[][]): CelulaLida[][][] {

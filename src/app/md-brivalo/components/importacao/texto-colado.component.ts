@@ -9,11 +9,11 @@ import { Janela } from '../../../public/lib/zumel/janela.service';
   template: `
     <div class="janela">
       <h2>Importar Texto</h2>
-      <p class="secundario-texto">Um produto por linha, pelo código de barras ou pelo nome.</p>
+      <p class="secundario-texto">Um produto por linha, pelo código de barras ou pelo nome, com a quantidade.</p>
       <ion-textarea
         fill="outline"
         aria-label="Lista de produtos"
-        placeholder="7891000315507 12&#10;Dipirona 500mg"
+        placeholder="7891000315507 12&#10;6 Dipirona 500mg"
         [rows]="10"
         [value]="textInput()"
         (ionInput)="textInput.set($event.detail.value ?? '')"

@@ -38,17 +38,17 @@ const PALAVRAS = {
     'size strength presentacion fragrancia gramatura conteudo',
   quantidade:
     'qtd qtde qtdes qtds qnt qnts qntd qntde qt qtt qde qtdd qtidade quant quants quantidade quantidades quantid qty quantity ' +
-    'quantities quantos quantas qtos qtas cantidad cant unidades unids units',
+    'quantities quanto quantos quantas qtos qtas cantidad cant unidades unids units',
   pedido:
     'pedir ped pedido pedidos pedida pedidas compra compras comprar comprado solicitada solicitado solicitadas solicitacao ' +
     'solic encomenda encomendar necessidade necessaria necessario necessidades nec desejada desejado order ordered request ' +
-    'requested cotar cotacao repor reposicao falta faltas faltante quero requisicao requisitada req adquirir',
+    'requested cotar cotacao repor reposicao falta faltas faltante quer quero requisicao requisitada req adquirir',
   sugestao: 'sugestao sugestoes sugerido sugerida sug suggested sugerencia sugerido',
-  unidade: 'un und unds unid unidade uni um medida uom unit u',
+  unidade: 'un und unds unid unidade uni um medida uom unit u pc pcs peca pecas',
   embalagem: 'emb embal embalagem',
   caixa: 'cx cxs caixa caixas dun fardo fardos fd display pack packs box boxes case cases volume volumes master',
   preco:
-    'preco precos prc valor valores vl vlr vr custo price precio liquido liq bruto desconto descontos pmc pf st ipi icms ' +
+    'preco precos prc pr valor valores vl vlr vr custo price precio liquido liq bruto desconto descontos pmc pf st ipi icms ' +
     'margem cost amount importe reais',
   unitario: 'unitario unit unitaria',
   total: 'total totais tot subtotal geral soma',
@@ -64,7 +64,7 @@ const PALAVRAS = {
   fabricante: 'marca lab labs laboratorio laboratorios fabricante fab brand',
   loja: 'loja lojas lj filial filiais fil matriz deposito pdv store sucursal tienda',
   nenhuma:
-    'de do da dos das e o a para p por em na com c of to the el la interno int completa comercial s x nosso sua seu',
+    'de do da dos das e o a para p por em na com c of to the el la atual interno int completa comercial s x nosso sua seu',
 } as const;
 
 type Ideia = keyof typeof PALAVRAS;
@@ -119,8 +119,17 @@ function papelDe(ideias: ReadonlySet<Ideia>, titulo: string): Titulo | undefined
   return tem('outro') ? e('alheio') : undefined;
 }
 
-/** "COD_BARRAS" and "qtdePedida" are two words each. */
+/** "COD_BARRAS", "qtdePedida" and "DESCRPROD" are two words each. */
 function palavrasDoTitulo(titulo: string): readonly string[] {
   const separadas = titulo.replace(/(\p{Ll})(?=\p{Lu})/gu, '$1 ').replace(/[ºª°]/g, '');
-  return semCaixaNemAcento(separadas).match(/[a-z]+/g) ?? [];
+  return (semCaixaNemAcento(separadas).match(/[a-z]+/g) ?? []).flatMap((palavra) => emDuas(palavra) ?? [palavra]);
+}
+
+function emDuas(palavra: string): readonly string[] | undefined {
+  if (IDEIA_DE.has(palavra) || palavra.length > 20) return undefined;
+  for (let fim = palavra.length - 2; fim > 1; fim--) {
+    const partes = [palavra.slice(0, fim), palavra.slice(fim)];
+    if (partes.every((parte) => IDEIA_DE.has(parte) && IDEIA_DE.get(parte) !== 'nenhuma')) return partes;
+  }
+  return undefined;
 }

@@ -1,0 +1,163 @@
+import type { Coluna } from './coluna';
+
+interface QuantidadeAchada {
+  quantidades: readonly Coluna[];
+  caixas?: Coluna;
+  possiveis: readonly Coluna[];
+}
+
+export function quantidadeComTitulo(livres: readonly Coluna[], escolhida: string): QuantidadeAchada {
+  const papel = (coluna: Coluna) => coluna.titulo?.papel;
+  const inteiras = livres.filter(({ quantidades }) => quantidades >= 0.5).map(comNome);
+  const aEscolher = inteiras.filter((coluna) => papel(coluna) !== 'alheio');
+  const doVendedor = inteiras.find(({ nome }) => nome === escolhida);
+  const caixas = inteiras.find((coluna) => papel(coluna) === 'caixas');
+  const lojas = lojasDe(aEscolher.filter((coluna) => coluna !== caixas && livres.includes(coluna)));
+  if (lojas.length && !doVendedor) return { quantidades: lojas, possiveis: [] };
+  const comTitulo = livres
+    .filter((coluna) => ['quantidade', 'unidade'].includes(papel(coluna) ?? ''))
+    .filter((coluna) => coluna.quantidades > 0 || coluna.emPalavras >= 0.5)
+    .filter((coluna) => coluna.titulo!.peso > 0)
+    .sort((a, b) => b.titulo!.peso - a.titulo!.peso || a.alheias - b.alheias);
+  const pedidas = comTitulo.filter((coluna) => !ehNumeroDoPedido(coluna, comTitulo.length > 1));
+  const conta = pelaConta(livres);
+  const melhor = pedidas.find((coluna) => coluna === conta && pedidas[0].titulo!.peso < 4) ?? pedidas.at(0);
+  if (!melhor) {
+    // The only numbers under a title that nobody knows are most likely ordered; the seller sees from where they are.
+    const [sozinha, ...outras] = aEscolher.filter((coluna) => !ehContagem(coluna) && papel(coluna) !== 'total');
+    const naConta = conta && papel(conta) !== 'alheio' ? conta : undefined;
+    const achada = doVendedor ?? (caixas ? undefined : (naConta ?? (outras.length ? undefined : sozinha)));
+    return {
+      quantidades: achada ? [achada] : [],
+      caixas: doVendedor ? undefined : caixas,
+      possiveis: aEscolher.length > 1 || !caixas ? aEscolher : [],
+    };
+  }
+  const { peso } = melhor.titulo!;
+  const rivais = pedidas.filter(
+    (outra) => outra !== melhor && peso < 4 && outra.titulo!.peso > 1 && !iguais(outra, melhor),
+  );
+  const duvidosa = peso < 2 || rivais.length > 0;
+  return {
+    quantidades: [doVendedor ?? melhor],
+    caixas: doVendedor ? undefined : caixas,
+    possiveis: duvidosa ? (peso < 2 ? aEscolher : [melhor, ...rivais].sort((a, b) => a.i - b.i)) : [],
+  };
+}
+
+/** Without titles the quantity stands behind the product; what comes before is some code. */
+export function quantidadeSemTitulo(livres: readonly Coluna[], fim: number, escolhida: string): QuantidadeAchada {
+  const inteiras = livres.filter(({ quantidades }) => quantidades >= 0.5).map(comNome);
+  const conta = pelaConta(livres);
+  const depois = inteiras.filter(({ i }) => i > fim);
+  const antes = inteiras.filter((coluna) => coluna.i < fim && !ehContagem(coluna) && !ehCodigoProprio(coluna));
+  const melhor =
+    inteiras.find(({ i }) => i === conta?.i) ?? depois.find((coluna) => !constante(coluna)) ?? depois[0] ?? antes[0];
+  const rivais = conta ? [] : (depois.length ? depois : antes).filter((outra) => outra !== melhor && !constante(outra));
+  const doVendedor = inteiras.find(({ nome }) => nome === escolhida);
+  return {
+    quantidades: melhor ? [doVendedor ?? melhor] : [],
+    possiveis: rivais.length ? [melhor, ...rivais].sort((a, b) => a.i - b.i) : [],
+  };
+}
+
+/** A column without a title is known by what stands in it. */
+function comNome(coluna: Coluna): Coluna {
+  if (coluna.nome) return coluna;
+  return { ...coluna, nome: `${coluna.i + 1}ª coluna: ${coluna.valores.filter(Boolean).slice(0, 3).join(', ')}…` };
+}
+
+/** The columns of several shops: together they make a total, or they have the same title. */
+function lojasDe(colunas: readonly Coluna[]): readonly Coluna[] {
+  const papel = (coluna: Coluna) => coluna.titulo?.papel;
+  const abertas = colunas.filter(
+    (coluna) => papel(coluna) !== 'total' && (papel(coluna) !== 'quantidade' || coluna.titulo!.peso > 1),
+  );
+  for (const total of colunas) {
+    if (papel(total) === 'loja') continue;
+    const outras = abertas.filter((coluna) => coluna !== total);
+    if (outras.length > 1 && somam(outras, total)) return outras;
+  }
+  const lojas = colunas.filter((coluna) => papel(coluna) === 'loja');
+  if (lojas.length > 1 && !colunas.some((coluna) => papel(coluna) === 'quantidade')) return lojas;
+  const iguais = colunas.filter(
+    (coluna) => papel(coluna) === 'quantidade' && coluna.titulo!.peso > 1 && repetida(coluna, colunas),
+  );
+  return iguais.length > 1 ? iguais : [];
+}
+
+function repetida({ nome, titulo }: Coluna, colunas: readonly Coluna[]): boolean {
+  const ultima = (outro: string) =>
+    outro
+      .replace(/ \(\dª\)$/, '')
+      .split(' ')
+      .at(-1);
+  return colunas.some(
+    (outra) => outra.nome !== nome && outra.titulo?.peso === titulo?.peso && ultima(outra.nome) === ultima(nome),
+  );
+}
+
+function somam(parcelas: readonly Coluna[], total: Coluna): boolean {
+  const linhas = total.valores.flatMap((valor, r) => (valor ? [r] : []));
+  const certas = linhas.filter(
+    (r) => parcelas.reduce((soma, { valores }) => soma + (valores[r] ?? 0), 0) === total.valores[r],
+  );
+  const juntas = linhas.filter((r) => parcelas.filter(({ valores }) => valores[r]).length > 1);
+  return certas.length > 0 && certas.length >= linhas.length * 0.9 && juntas.length > 0;
+}
+
+function iguais(uma: Coluna, outra: Coluna): boolean {
+  return uma.valores.every((valor, r) => valor === outra.valores[r]);
+}
+
+/** The column that times a price gives a total. */
+function pelaConta(colunas: readonly Coluna[]): Coluna | undefined {
+  const comNumeros = colunas.filter(({ valores }) => valores.some(Boolean));
+  const quebradas = comNumeros.filter(({ valores }) => valores.some((valor) => valor && !Number.isInteger(valor)));
+  return comNumeros.find(
+    (quantidade) =>
+      quantidade.quantidades >= 0.5 &&
+      quebradas.some(
+        (preco) =>
+          preco !== quantidade &&
+          comNumeros.some((total) => total !== preco && total !== quantidade && multiplica(quantidade, preco, total)),
+      ),
+  );
+}
+
+function multiplica(quantidade: Coluna, preco: Coluna, total: Coluna): boolean {
+  const linhas = quantidade.valores.flatMap((q, r) => {
+    const [p, t] = [preco.valores[r], total.valores[r]];
+    return q && p && t ? [{ q, p, t }] : [];
+  });
+  const certas = linhas.filter(({ q, p, t }) => ehConta(q, p, t));
+  return certas.some(({ q }) => q > 1) && certas.length >= linhas.length * 0.8;
+}
+
+/** A quantity times a price, which may have been rounded, is the total. Neither times 1 nor without cents does that say much. */
+export function ehConta(quantidade = 0, preco = 0, total = 0): boolean {
+  return quantidade * preco * total > 0 && Math.abs(quantidade * preco - total) <= 0.006 * quantidade + 0.01;
+}
+
+/** Of one order, the same in each of its rows. */
+function ehNumeroDoPedido(coluna: Coluna, haOutras: boolean): boolean {
+  const [numero = 0] = coluna.valores;
+  return coluna.titulo?.peso === 2 && constante(coluna) && numero >= (haOutras ? 100 : 1000);
+}
+
+function constante({ valores }: Coluna): boolean {
+  const cheios = valores.filter((valor) => valor !== undefined);
+  return cheios.length > 1 && new Set(cheios).size === 1;
+}
+
+/** 1, 2, 3… */
+function ehContagem({ valores }: Coluna): boolean {
+  const cheios = valores.filter((valor) => valor !== undefined);
+  return cheios.length > 2 && cheios.every((valor, i) => valor === cheios[0] + i);
+}
+
+/** Numbers of four digits and more, none of them twice. */
+function ehCodigoProprio({ valores }: Coluna): boolean {
+  const cheios = valores.filter((valor) => valor !== undefined);
+  return new Set(cheios).size === cheios.length && cheios.some((valor) => valor >= 1000);
+}

@@ -1,0 +1,64 @@
+import { Catalogo } from './catalogo';
+import { leLinhas } from './linha-escrita';
+
+const nomes = [
+  'SIMETICONA 125MG C/ 10 CAPS',
+  'DOMPERIDONA 1MG/ML SUSP 60ML',
+  'DIPIRONA 500MG C/ 10 COMP',
+  'ESCOVA DENTAL MACIA C/ 2 UN',
+];
+const produtos = await Catalogo.de(
+  nomes.map((nome, i) => ({ id: i + 1, nome, codigoBarra: i ? '' : '7891000315507', principioAtivo: '' })),
+);
+/** By product, or by what the line says where none is found. */
+const le = (texto: string) =>
+  leLinhas(texto.split('\n'), produtos).map(({ codigo, nome, unidades, escrita }) => {
+    return [produtos.procura(codigo || nome)[0] ?? nome, escrita ?? unidades];
+  });
+
+it.each([
+  { texto: '12 simeticona 125mg c/ 10 caps', pedido: [1, 12] },
+  { texto: '12x Simeticona 125mg', pedido: [1, 12] },
+  { texto: 'Domperidona 1mg/ml susp - 6', pedido: [2, 6] },
+  { texto: 'domperidona 1mg/ml (6 un)', pedido: [2, 6] },
+  { texto: 'SIMETICONA 125MG C/ 10 CAPS 10', pedido: [1, 10] },
+  { texto: 'SIMETICONA 125MG C/ 10', pedido: [1, undefined] },
+  { texto: '7891000315507 SIMETICONA 18 6,34 114,12', pedido: [1, 18] },
+  { texto: '003 7891000315507 SIMETICONA UN 18,00 6,34 114,12', pedido: [1, 18] },
+  { texto: '[10:15, 23/12/2026] Ana: ✅ 12 simeticona 125mg', pedido: [1, 12] },
+  { texto: '23/12/2026 10:15 - Ana: quero 12 simeticona 125mg por favor', pedido: [1, 12] },
+  { texto: '3 cx simeticona 125mg', pedido: [1, '3 cx'] },
+  { texto: 'Simeticona 125mg 10+2', pedido: [1, '10+2'] },
+  { texto: 'Simeticona 125mg R$ 12,00', pedido: [1, undefined] },
+  { texto: 'vela de aniversário - 5', pedido: ['vela de aniversário', 5] },
+  // A pack of 10, or 10 packs.
+  { texto: 'dipirona 500mg 10', pedido: [3, '10'] },
+])('reads how many a line asks for: $texto', ({ texto, pedido }) => expect(le(texto)).toEqual([pedido]));
+
+it('reads each line as the others of the list are written', () => {
+  expect(le('domperidona 1mg/ml 6\ndipirona 500mg 10')).toEqual([
+    [2, 6],
+    [3, 10],
+  ]);
+  expect(le('1. simeticona 125mg - 6\n2. domperidona 1mg/ml - 4\n3. escova dental macia - 5')).toEqual([
+    [1, 6],
+    [2, 4],
+    [4, 5],
+  ]);
+  expect(le('simeticona 125mg 12,00\ndomperidona 1mg/ml 9,90')).toEqual([
+    [1, undefined],
+    [2, undefined],
+  ]);
+});
+
+it('joins what stands in several lines, and parts what stands in one', () => {
+  expect(le('7891000315507\nSIMETICONA 125MG\n12 unidades\n\nEscova dental\nQtd: 3')).toEqual([
+    [1, 12],
+    [4, 3],
+  ]);
+  expect(le('Bom dia, manda 2 simeticona 125mg, 3 domperidona 1mg/ml e 1 escova dental\nObrigada!')).toEqual([
+    [1, 2],
+    [2, 3],
+    [4, 1],
+  ]);
+});
