@@ -25,9 +25,13 @@ export async function medeBusca(): Promise<void> {
     const vendas = new DatabaseSync(join(pasta, 'bancos', `${bancoDeVendas()}.db`));
     const pedido = criaRascunho(vendas, 57);
     vendas.close();
-    await pagina.goto(`${origem}/pedido-generico/${pedido}/itens`);
-    await pagina.getByText('Adicionar produtos').click();
-    await pagina.getByText('Existem 30.000 produtos').waitFor();
+    const abreBusca = async () => {
+      await pagina.goto(`${origem}/pedido-generico/${pedido}/itens`);
+      await pagina.getByText('Adicionar produtos').click();
+      await pagina.getByText('Existem 30.000 produtos').waitFor();
+    };
+    await mostraPromocoes(pagina, abreBusca);
+    await abreBusca();
     await mostra(pagina, 'Da tecla à lista, ms', {
       campo: pagina.locator('app-produto').getByRole('searchbox'),
       textos: ['dip', 'aci', 'xar', 'par', 'gel', 'amo'],
@@ -47,6 +51,35 @@ export async function medeBusca(): Promise<void> {
       pausa: 100,
     });
   });
+}
+
+/** For the first time each, since the offers of an order are kept. */
+async function mostraPromocoes(pagina: Page, abreBusca: () => Promise<void>): Promise<void> {
+  const cdp = await pagina.context().newCDPSession(pagina);
+  const medidas = [];
+  for (const rate of [1, LENTIDAO]) {
+    const tempos = [];
+    for (let n = 0; n < 3; n++) {
+      await abreBusca();
+      await cdp.send('Emulation.setCPUThrottlingRate', { rate });
+      tempos.push(await pagina.evaluate(abrePromocoes));
+      await cdp.send('Emulation.setCPUThrottlingRate', { rate: 1 });
+    }
+    const mediana = tempos.sort((a, b) => a - b)[1];
+    medidas.push({ processador: rate === 1 ? 'inteiro' : `${rate} vezes mais lento`, mediana: casas(mediana) });
+  }
+  console.log('Do toque em Promoções ao primeiro preço, ms');
+  console.table(medidas);
+}
+
+/** Runs in the page. */
+async function abrePromocoes(): Promise<number> {
+  const inicio = performance.now();
+  document.querySelector<HTMLElement>('app-produto ion-segment-button[value=promocoes]')!.click();
+  while (!document.querySelector('app-produto produto-listagem .promocao')) {
+    await new Promise((pinta) => requestAnimationFrame(pinta));
+  }
+  return performance.now() - inicio;
 }
 
 async function mostraAberturas(pagina: Page): Promise<void> {

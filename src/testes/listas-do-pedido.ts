@@ -72,10 +72,17 @@ export class ListaDeProdutos implements ListaDoPedido<ProdutoListagemDto> {
       emEstoque.map((produto) => ({ produto, quantidade: this.quantidade(produto) })),
     );
     const linhas = await this.itens.findAllBy({ pedidoTempId: this.pedidoUtil.pedidoTemp()!.id });
+    const ofertas = this.emPromocao ? await insercao.ofertas.doPedidoAberto() : [];
     return produtos.map((produto) => {
       const resultado = resultados[emEstoque.indexOf(produto)];
       const linha = linhas.find(({ produtoId, kitId }) => produtoId === produto.id && !kitId);
       if (!resultado || !linha) return undefined;
+      // Some orders have a promotion only once: then another of these products has it, and the list no longer offers it.
+      const semPromocao = resultado.motivoErro === MotivoErro.SEM_PROMOCAO;
+      const aindaOferecida = ofertas.some(
+        ({ promocao }) => promocao.produtoId === produto.id && promocao.promocaoId === produto.promocaoOfertadaId,
+      );
+      if (semPromocao && !aindaOferecida) return undefined;
       const { valor, valorLiquidoItem, promocaoId, promocaoCmvId } = linha;
       const preco = this.emPromocao ? this.naPromocao(valorLiquidoItem, promocaoId || promocaoCmvId) : reais(valor);
       return resultado.motivoErro === MotivoErro.APROVADO ? preco : `${preco}: ${String(resultado.motivoErro)}`;

@@ -15,6 +15,7 @@ import { PedidoUtil } from '../app/md-brivalo/util/pedido.util';
 import { ValidaFlagsUtil } from '../app/public/conta/valida-flags.util';
 import type { SQLiteBrivaloProvider } from '../app/public/providers/sqlite-brivalo.provider';
 import { ContasDaDemonstracao } from './conta-da-demonstracao';
+import { ListaDeKits, ListaDeKitsPorCondicao } from './lista-de-kits';
 import { ListaDeProdutos, type ListaDoPedido } from './listas-do-pedido';
 import { sorteio } from './sorteio';
 
@@ -74,6 +75,8 @@ const PRECOS = ['valor', 'valorLiquidoItem'] as const;
 const LISTAS: Readonly<Record<string, () => ListaDoPedido<unknown>>> = {
   Produtos: () => new ListaDeProdutos(false),
   Promoções: () => new ListaDeProdutos(true),
+  Kits: () =>
+    TestBed.inject(IntegracaoDaConta).atual.kitsPorCondicao ? new ListaDeKitsPorCondicao() : new ListaDeKits(),
 };
 const LINHAS_DA_LISTA = Number(process.env['LINHAS'] ?? 5);
 

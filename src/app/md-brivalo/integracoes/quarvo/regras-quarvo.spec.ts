@@ -1,9 +1,11 @@
 import { createEnvironmentInjector, EnvironmentInjector, runInInjectionContext } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { insere } from '../../../../testes/abre-banco-de-teste';
-import { abrePedidoComProduto, type Situacao } from '../../../../testes/abre-pedido-com-produto';
+import { abrePedidoComProduto, DIPIRONA, type Situacao } from '../../../../testes/abre-pedido-com-produto';
 import { NegociacaoBase } from '../../components/negociacao/negociacao-base';
+import { InsercaoDaConta } from '../../precos/insercao-da-conta';
 import { promocoesDaLinha } from '../../precos/passos-da-negociacao';
+import { MotivoErro } from '../../regras/insercao';
 import { ClienteRepository } from '../../repositories/cliente.repository';
 import { DescontoPonderadoComponent } from './desconto-ponderado.component';
 
@@ -108,6 +110,20 @@ it.each([
   expect(await itens.findAll()).toMatchObject([{ valorLiquidoItem: 60, promocaoId: 501 }]);
   expect(await ofertas()).toEqual(ids);
   expect(await ofertas({ id: 2, nome: 'GEL' })).toEqual(ids.slice(1));
+});
+
+it('gives a promotion to the first of several products that are listed in it', async () => {
+  const { itens } = await abre();
+  await comPromocoes();
+  const preco = { precoProduto: 90, percentualDesconto: 10 };
+  await insere('TABELA_PRECO_PRODUTO', { id: 9, produtoId: 2, empresaId: 1, tabelaPrecoId: 10, ...preco });
+  await insere('estoque_lote', { id: 9, produtoId: 2, empresaId: 1, quantidade: 50 });
+  const listados = [DIPIRONA, { id: 2, nome: 'GEL' }].map((produto) => {
+    return { produto: { ...produto, promocaoOfertadaId: 501, empresaOfertadaId: 1 }, quantidade: 2 };
+  });
+  const resultados = await (await TestBed.inject(InsercaoDaConta).insercao()).inserirItens(listados);
+  expect(resultados.map(({ motivoErro }) => motivoErro)).toEqual([MotivoErro.APROVADO, MotivoErro.SEM_PROMOCAO]);
+  expect(await itens.findAll()).toMatchObject([{ promocaoId: 501 }, { promocaoId: null }]);
 });
 
 it('keeps the promotion of a line whose term the order has left, also when the line is opened', async () => {

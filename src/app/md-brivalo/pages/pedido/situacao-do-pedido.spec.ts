@@ -1,4 +1,4 @@
-import { HttpErrorResponse } from '@angular/common/http';
+import { HttpErrorResponse, type HttpRequest } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular/nav-controller';
 import { abreBancoDeTeste, insere } from '../../../../testes/abre-banco-de-teste';
@@ -100,7 +100,9 @@ async function tenta(passo: Passo, { pedido, pagamento, cotacao }: Estado, segue
   }));
   const servidor = new ServidorFalso({
     'GET http://fabricante.test/api/pagamento/u': pagamento,
-    'GET http://fabricante.test/api/cotacao': [{ ...cotacao, uuid: 'u', json: JSON.stringify({ itemPedidoDTOs }) }],
+    // The order has got another seller since it was offered.
+    'GET http://fabricante.test/api/cotacao': ({ params }: HttpRequest<unknown>) =>
+      params.get('vendedorId') === '58' ? [{ ...cotacao, uuid: 'u', json: JSON.stringify({ itemPedidoDTOs }) }] : [],
     'POST http://fabricante.test/api/pedidoTemp/salvar': { id: 900, statusPedido: 0 },
   });
   const celular = new CelularDeTeste();
@@ -114,7 +116,7 @@ async function tenta(passo: Passo, { pedido, pagamento, cotacao }: Estado, segue
   TestBed.inject(CargaInicialUtil).dadosGerais = {
     emTipoIntegracao: 'NEXILO',
     vendedorEscolhido: { vendedorId: 57 },
-    usuarioVendedores: [{ vendedorId: 57 }],
+    usuarioVendedores: [{ vendedorId: 57 }, { vendedorId: 58 }],
   } as DadosGerais;
   await insere('pedido_temp', {
     ...{ id: 3, clienteId: 5, clienteIdStr: '5', vendedorId: 57, statusPedido: 0, valorTotal: 99.9, agendaId: 0 },

@@ -57,8 +57,10 @@ export class BuscaDeProdutos {
   readonly produtoLancamento = signal(false);
 
   readonly lista = new Lista((pagina) => this.busca(pagina), POR_PAGINA);
-  /** Of the promotions segment, as the order stands: what goes into it may take a promotion with it. */
-  readonly ofertas = signal<readonly Oferta[]>([]);
+  /**
+   * Of the promotions segment, once they are read, as the order stands: what goes into it may take a promotion with it.
+   */
+  readonly ofertas = signal<readonly Oferta[] | undefined>(undefined);
   /** Where the rows on display come from. */
   private readonly listado = signal<AlcanceDaBusca | undefined>(undefined);
   readonly linhas = computed(() => this.comOfertas(this.lista.linhas(), this.listado()));
@@ -231,7 +233,7 @@ export class BuscaDeProdutos {
     alcance: AlcanceDaBusca | undefined,
   ): readonly ProdutoListagemDto[] {
     if (!alcance?.promocoesIds || alcance.destino !== 'venda') return produtos;
-    const ofertas = melhores(this.ofertas(), alcance.promocoesIds);
+    const ofertas = melhores(this.ofertas() ?? [], alcance.promocoesIds);
     return produtos.map((produto) => {
       const oferta = ofertas.get(produto.id);
       if (!oferta) return produto;

@@ -17,7 +17,7 @@ addIcons({ chevronDownOutline, closeOutline, imagesOutline });
 @Component({
   selector: 'app-escolha-da-promocao',
   template: `
-    <button type="button" (click)="touchEscolherPromocao()">
+    <button type="button" [disabled]="!ofertas()" (click)="touchEscolherPromocao()">
       <span class="secundario-texto">Promoção</span>
       <b class="duas-linhas">{{ nome() }}</b>
       <ion-icon name="chevron-down-outline" aria-hidden="true" />
@@ -65,13 +65,14 @@ export class EscolhaDaPromocaoComponent {
   private readonly janelaService = inject(JanelaService);
   private readonly imagensPromocionais = inject(ImagensPromocionais);
 
-  readonly ofertas = input.required<readonly Oferta[]>();
+  /** Undefined until they are read. */
+  readonly ofertas = input.required<readonly Oferta[] | undefined>();
   /** Empty for all of them. */
   readonly promocoesSelecionadas = model.required<readonly number[]>();
 
   /** What companies run under one id comes once, with the products of all of them. */
   readonly promocoesDisponiveis = computed(() => {
-    const promocoes = this.ofertas().map(({ promocao }) => promocao);
+    const promocoes = (this.ofertas() ?? []).map(({ promocao }) => promocao);
     const disponiveis = agrupaPor(promocoes, ({ promocaoId }) => promocaoId).map((mesmoId) => {
       const nomes = new Set(mesmoId.map(({ descricao }) => descricao));
       const fim = mesmoId
