@@ -98,7 +98,7 @@ test('an order of two companies reaches the server exactly once', async () => {
     noServidor.all().map((linha) => ({ ...linha })),
     [
       { valor: 1943.52, itens: '12.0 × 78.44 na tabela 1,72.0 × 13.92 na tabela 2' },
-      { valor: 21.7, itens: '5.0 × 4.34 na tabela 1' },
+      { valor: 0, itens: '5.0 × 4.34 na tabela 1' },
     ],
   );
   banco.close();

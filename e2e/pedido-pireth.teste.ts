@@ -101,7 +101,7 @@ test('a promotion with its gift, a bonus within the budget and typed instalments
     pedidos.map(({ id, valor }) => [valor, ...itens.all(id as number).map((item) => Object.values(item))]),
     [
       [749.4, [120, 60, 12.49]],
-      [1568.8, [171, 20, 78.44]],
+      [0, [171, 20, 78.44]],
     ],
   );
 });

@@ -93,8 +93,8 @@ test('a sale with exchange and bonus, delivered to another client, reaches the s
 
   assert.deepEqual(await app.recebidos('quembo-protheus'), [
     [3336.9, [110, 70]],
-    [99.78, [103, 3]],
-    [112.62, [102, 2]],
+    [0, [103, 3]],
+    [0, [102, 2]],
   ]);
   const sql = `SELECT clienteEntregaId, substr(clienteNfe, 26, 9), tipoFrete, tipoFaturamento, codigoPrazo, nItem
                  FROM pedido_temp JOIN item_pedido_temp ON pedidoTempId = pedido_temp.id`;

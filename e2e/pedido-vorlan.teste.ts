@@ -114,7 +114,7 @@ test('an order with kit, super offer and bonus reaches the server once, and so d
   await finalizaEEnvia(pagina);
   assert.deepEqual(await app.recebidos('vorlan'), [
     [441.68, [120, 20], [106, 6]],
-    [62.72, [122, 2]],
+    [0, [122, 2]],
     [329.04, [101, 24], [102, 4], [111, 1]],
     [253.9, [2360, 10]],
   ]);

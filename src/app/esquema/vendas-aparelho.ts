@@ -76,6 +76,7 @@ const item_pedido_temp = {
   codLocal: 'TEXT', // stock location; NC_ARGUMENTOS.id of a recommended product
   kitId: 'INTEGER NULL', // kit or closed promotion that brought the line, 0 none; null: not found out yet. Stays here
   descontoPermitido: 'REAL NULL', // percent that the price allowed when the line was made. Stays here
+  descontoDaVerba: 'REAL NULL', // percent beside percDescontoAplicado, paid from the seller's budget. Stays here
   comoAbriu: 'INTEGER NULL', // what the seller typed, as `regras/preco.ts` names it. Stays here
 } as const;
 

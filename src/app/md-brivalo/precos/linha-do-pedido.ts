@@ -34,6 +34,7 @@ export function linhaDoPedido({ dados, linha, promocoes, campos, item }: Negocia
     fatorConversao: produto.fatorConversao || 1,
     kitId: dados.itemPedidoTemp?.kitId ?? 0,
     descontoPermitido: item.descontoMaximo ?? 0,
+    descontoDaVerba: item.descontoVerbaInserido ?? 0,
     comoAbriu: comoAbriu(item.digitados),
   };
 }

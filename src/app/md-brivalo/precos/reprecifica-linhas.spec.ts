@@ -43,6 +43,20 @@ it('starts from the table price of today when a download has taken the former te
   expect(await muda(TRINTA_DIAS)).toMatchObject({ valor: 105, valorLiquidoItem: 94.5 });
 });
 
+it.each([2.61, 2.77, 2.84, 2.93, 3.05])('a typed price of %s comes back after several terms', async (preco) => {
+  const { muda, janela } = await abre({ precoProduto: 3.72 });
+  // The budget pays what is beyond the largest discount.
+  await insere('TABELA_PRECO_VERBA', { tabelaPrecoId: 10 });
+  TestBed.inject(SQLiteBrivaloProvider).geracao++;
+  const p = await janela();
+  p.touchDigitar('quantidadeInserida', 10);
+  p.touchDigitar('precoVenda', preco);
+  await p.touchSalvarItemPedidoTemp();
+  await insere('prazo', { id: 3, codigoPrazo: 5, acrescimoPrazo: 1.3, tabelaPrecoId: 10, empresaId: 1 });
+  for (const prazo of [TRINTA_DIAS, 5, 0]) await muda(prazo);
+  expect(await muda(DESCONTO_A_VISTA)).toMatchObject({ valorLiquidoItem: preco });
+});
+
 it('leaves the line as the window would save it', async () => {
   const { p, muda, janela, itens } = await abre();
   p.touchDigitar('precoVenda', 80);

@@ -8,7 +8,7 @@ import type { Checagens } from './checagens';
 import type { Colunas, Numero } from './numero';
 import { JA_ENVIADO } from './permissoes-do-pedido';
 import { precoComDescontos, type PrecoDoItem } from './preco';
-import { contaTemSaldoDeVerba, verbaTemLimite } from './verba';
+import { contaTemSaldoDeVerba, verbaParaOItem, verbaTemLimite } from './verba';
 
 /** An item about to go into the order, as the last recalculation left it. */
 export interface ItemAInserir extends Pick<
@@ -97,8 +97,7 @@ export const CHECAGENS_DO_ITEM: Checagens<ItemAInserir> = {
   verba: ({ integracao, flags, itemPedidoTemp, verbaInserida, quantidadeInserida, ...item }) => {
     if (!verbaTemLimite(integracao, flags, item.produtoParaBonificacao)) return undefined;
     if (itemPedidoTemp?.quantidadeComprada === quantidadeInserida) return undefined;
-    const devolvida = Math.abs(itemPedidoTemp?.valorVerbaConsumido ?? 0);
-    const disponivel = arredonda(item.verbaDisponivel + devolvida, item.casasDecimais);
+    const disponivel = arredonda(verbaParaOItem({ ...item, itemPedidoTemp }), item.casasDecimais);
     if (-verbaInserida <= Math.max(disponivel, 0)) return undefined;
     return integracao.limiteDaVerba === 'bonus'
       ? semBonus(item.nomeDoProduto)

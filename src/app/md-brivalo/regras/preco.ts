@@ -99,7 +99,8 @@ export function acrescentaDigitado(digitados: readonly Digitado[], novo: Digitad
 
 /** What was typed for a stored line; nothing where it is what the item opens with, unless the line knows better. */
 export function digitadosDaLinha(
-  linha: Pick<ItemPedidoTempModel, 'quantidadeComprada' | 'percDescontoAplicado' | 'valorLiquidoItem' | 'comoAbriu'>,
+  linha: Pick<ItemPedidoTempModel, 'quantidadeComprada' | 'percDescontoAplicado' | 'valorLiquidoItem' | 'comoAbriu'> &
+    Partial<Pick<ItemPedidoTempModel, 'descontoDaVerba'>>,
   base: BaseDoPreco,
 ): readonly Digitado[] {
   const { quantidadeComprada: quantidadeInserida, percDescontoAplicado, valorLiquidoItem } = linha;
@@ -109,15 +110,17 @@ export function digitadosDaLinha(
     const digitou = [PRECO, DESCONTOS].includes(linha.comoAbriu ?? INTOCADA);
     return digitou ? [{ campo: 'descontoInserido', valor: percDescontoAplicado }] : [];
   }
-  // What the budget paid is not stored: the shortest percentage that gives the price.
+  // A line that doesn't know what the budget paid has the shortest percentage that gives the price.
   const resto = percentualAbaixo(aberto.precoBase, valorLiquidoItem) - percDescontoAplicado;
-  const daVerba = [0, 1, 2, 3, 4]
-    .map((casas) => arredonda(resto, casas))
-    .find((verba) => {
-      const descontos = [percDescontoAplicado, verba] as const;
-      const { casasDecimais, casasDoDesconto } = base;
-      return precoComDescontos(aberto.precoBase, ...descontos, casasDecimais, casasDoDesconto) === valorLiquidoItem;
-    });
+  const daVerba =
+    linha.descontoDaVerba ||
+    [0, 1, 2, 3, 4]
+      .map((casas) => arredonda(resto, casas))
+      .find((verba) => {
+        const descontos = [percDescontoAplicado, verba] as const;
+        const { casasDecimais, casasDoDesconto } = base;
+        return precoComDescontos(aberto.precoBase, ...descontos, casasDecimais, casasDoDesconto) === valorLiquidoItem;
+      });
   const doVendedor: Digitado[] =
     base.ofereceDescontoVerba && daVerba && daVerba > 0 ? [{ campo: 'descontoVerbaInserido', valor: daVerba }] : [];
   const descontos: Digitado[] = [{ campo: 'descontoInserido', valor: percDescontoAplicado }, ...doVendedor];

@@ -47,15 +47,15 @@ export function mudaDePrazo<P extends { precoProduto: number }>(
   return { preco: mesmo ?? precos[0], valor, valorLiquidoItem: seguePrecoBase(linha, valor, casas) };
 }
 
-/** The sale price of a line whose base price changes: by its discount, else in proportion. */
+/** The sale price of a line whose base price changes: by its discounts, else in proportion. */
 export function seguePrecoBase(
-  { valor: antes, valorLiquidoItem, percDescontoAplicado }: ItemPedidoTempModel,
+  { valor: antes, valorLiquidoItem, percDescontoAplicado, descontoDaVerba }: ItemPedidoTempModel,
   valor: number,
   { casasDecimais, casasDoDesconto }: Casas,
 ): number {
   if (valor === antes) return valorLiquidoItem;
   const comDesconto = (preco: number) =>
-    precoComDescontos(preco, percDescontoAplicado, 0, casasDecimais, casasDoDesconto);
+    precoComDescontos(preco, percDescontoAplicado, descontoDaVerba, casasDecimais, casasDoDesconto);
   return comDesconto(antes) === valorLiquidoItem
     ? comDesconto(valor)
     : arredonda(divide(valorLiquidoItem * valor, antes), casasDecimais);

@@ -77,6 +77,17 @@ export function verbaDisponivel(
   return arredonda(saldo + soma(retidos.filter(conta), (retido) => retido.valorVerba ?? 0), casasDecimais);
 }
 
+/** What an item may take: the balance, and what its stored line holds back of it. */
+export function verbaParaOItem({
+  verbaDisponivel: saldo,
+  itemPedidoTemp,
+}: {
+  verbaDisponivel: number;
+  itemPedidoTemp: Pick<LinhaComVerba, 'valorVerbaConsumido'> | null;
+}): number {
+  return saldo + Math.abs(itemPedidoTemp?.valorVerbaConsumido ?? 0);
+}
+
 /** Whether the seller may spend no more than he has. `bonus`: he gives goods away. */
 export function verbaTemLimite(
   { limiteDaVerba }: Pick<Integracao, 'limiteDaVerba'>,

@@ -206,8 +206,9 @@ describe('ClienteRepository', () => {
       await insere('CLIENTE', cliente({ id: 3 }), cliente({ id: 4 }));
       await insere(
         'TITULO',
-        { clienteId: 1, vendedorId: 57, dataVencimento: '2026-02-01', saldo: 100, valorMulta: 2 },
-        { clienteId: 1, vendedorId: 58, dataVencimento: '2026-03-09', saldo: 300, valorMulta: 6 },
+        { clienteId: 1, vendedorId: 57, dataVencimento: '2026-02-01', saldo: 100, valorTitulo: 100, valorMulta: 2 },
+        // Paid in part.
+        { clienteId: 1, vendedorId: 58, dataVencimento: '2026-03-09', saldo: 300, valorTitulo: 700, valorMulta: 14 },
         { clienteId: 1, vendedorId: 57, dataVencimento: '2026-03-10', saldo: 50, valorMulta: 0 },
         { clienteId: 2, vendedorId: 57, dataVencimento: '2026-05-01', saldo: 70, valorMulta: 0 },
         { clienteId: 3, vendedorId: 57, dataVencimento: '2026-03-01', saldo: 0, valorMulta: 0 },

@@ -216,7 +216,7 @@ export class ClienteRepository extends repositorioDe('CLIENTE') {
     ]);
     return this.relatorio(
       sql`SELECT clienteId, SUM(saldo) AS saldoDevedorTotal,
-                 COALESCE(ROUND(SUM(valorMulta) * 100.0 / NULLIF(SUM(saldo), 0), 2), 0) AS valorMulta
+                 COALESCE(ROUND(SUM(valorMulta) * 100.0 / NULLIF(SUM(valorTitulo), 0), 2), 0) AS valorMulta
             FROM TITULO${vencidos}`,
       buscaNoRelatorio(texto),
     );

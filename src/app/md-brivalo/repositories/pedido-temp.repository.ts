@@ -1,8 +1,10 @@
 import { inject, Service } from '@angular/core';
 import { sql, valor } from '../../public/providers/banco/trecho';
 import type { Integracao } from '../integracoes/integracao';
+import { IntegracaoDaConta } from '../integracoes/integracao-da-conta';
 import type { LinhaDe } from '../model/linha';
 import { EnumStatusPedido, type PedidoTempModel } from '../model/pedido.model';
+import { contaTemSaldoDeVerba } from '../regras/verba';
 import { VALOR_DAS_CESTAS } from './item-pedido-temp-ol.repository';
 import { NAO_ENVIADO } from './por-enviar';
 import {
@@ -59,13 +61,23 @@ export type PedidoDoCartao = PedidoDaLista & {
   devidos: readonly Falta[];
   valorKitVorlanPedido: number | null;
   valorPedidoSuperOferta: number | null;
+  valorIpi: number;
+  /** What the seller's balance moves by; nothing where the ERP keeps none. */
+  verbas: { gerada: number; consumida: number } | undefined;
   /** Of the baskets that the seller has not sent yet. */
   valorCestaOl: number | null;
   valorCestaOlEnviada: number | null;
 };
 
+const VERBAS_DOS_SUBPEDIDOS = `SELECT pedidoTempId, SUM(valorVerbaGerado) AS gerada, SUM(valorVerbaConsumido) AS consumida
+         FROM (${['ITEM_PEDIDO_BONIFICACAO_TEMP', 'item_troca_pedido_temp', 'item_pedido_super_oferta_temp']
+           .map((tabela) => `SELECT pedidoTempId, valorVerbaGerado, valorVerbaConsumido FROM ${tabela}`)
+           .join(' UNION ALL ')}) linha
+        GROUP BY pedidoTempId`;
+
 @Service()
 export class PedidoTempRepository extends RepositorioCabecalho<'pedido_temp'> {
+  private readonly integracaoDaConta = inject(IntegracaoDaConta);
   private readonly retornosDosPedidos = inject(RetornosDosPedidos);
   private readonly subpedidosRepository = inject(SubpedidosRepository);
 
@@ -81,10 +93,14 @@ export class PedidoTempRepository extends RepositorioCabecalho<'pedido_temp'> {
   /** The rows of `findAllPedidos`; none before the first download. */
   async findAllPedidosDoCartao(): Promise<PedidoDoCartao[]> {
     if (!(await this.sqliteProvider.jaSincronizado())) return [];
-    const pedidos = await this.pedidosEmOrdem<Omit<PedidoDoCartao, 'retornos' | 'devidos'>>(
+    const pedidos = await this.pedidosEmOrdem<
+      Omit<PedidoDoCartao, 'retornos' | 'devidos' | 'verbas'> &
+        Record<'outrasGeradas' | 'outrasConsumidas', number | null>
+    >(
       `, cli.razaoSocial AS clienteRazaoSocial, cli.fantasia AS clienteNomeFantasia, cli.cpfCnpj AS clienteCpfCnpj,
        ven.nome AS vendedorNome, emp.fantasia AS empresaDescricaoStr,
        kit.total AS valorKitVorlanPedido, oferta.total AS valorPedidoSuperOferta,
+       ${this.ipiDoPedido} AS valorIpi, outras.gerada AS outrasGeradas, outras.consumida AS outrasConsumidas,
        cesta.porEnviar AS valorCestaOl, cesta.enviado AS valorCestaOlEnviada`,
       `LEFT JOIN CLIENTE cli ON cli.id = ped.clienteId
        LEFT JOIN VENDEDOR ven ON ven.id = ped.vendedorId
@@ -93,6 +109,7 @@ export class PedidoTempRepository extends RepositorioCabecalho<'pedido_temp'> {
               ON kit.pedidoTempId = ped.id
        LEFT JOIN (SELECT pedidoTempId, SUM(valorTotal) AS total FROM pedido_super_oferta_temp GROUP BY pedidoTempId) oferta
               ON oferta.pedidoTempId = ped.id
+       LEFT JOIN (${VERBAS_DOS_SUBPEDIDOS}) outras ON outras.pedidoTempId = ped.id
        LEFT JOIN (${VALOR_DAS_CESTAS}) cesta ON cesta.pedidoTempId = ped.id`,
     );
     const [retornos, ...devidos] = await Promise.all([
@@ -102,8 +119,15 @@ export class PedidoTempRepository extends RepositorioCabecalho<'pedido_temp'> {
     ]);
     const retornosDe = Map.groupBy(retornos, ({ pedidoTempId }) => pedidoTempId);
     const devidosDe = Map.groupBy(devidos.flat(), ({ pedidoTempId }) => pedidoTempId);
-    return pedidos.map((pedido) => ({
+    const comSaldo = contaTemSaldoDeVerba(this.integracaoDaConta.atual, this.validaFlagsUtil);
+    return pedidos.map(({ outrasGeradas, outrasConsumidas, ...pedido }) => ({
       ...pedido,
+      verbas: comSaldo
+        ? {
+            gerada: pedido.verbaGerada + (outrasGeradas ?? 0),
+            consumida: pedido.verbaConsumida + (outrasConsumidas ?? 0),
+          }
+        : undefined,
       retornos: retornosDe.get(pedido.id) ?? [],
       devidos: devidosDe.get(pedido.id) ?? [],
     }));

@@ -109,8 +109,7 @@ export class RepositorioCabecalho<T extends TabelaDeCabecalhos> extends GenericR
     const pedidoId = fixo(this.cabecalho.pedidoId);
     // LEFT: an order must be sent even when its client is gone from the last download.
     return this.findGeneric(
-      sql`SELECT ped.id, COALESCE((SELECT SUM(${fixo(this.ipiDaLinha)}) FROM ${fixo(this.cabecalho.itens)} it
-                                    WHERE it.pedidoTempId = ped.${pedidoId}), 0) AS valorIpi,
+      sql`SELECT ped.id, ${fixo(this.ipiDoPedido)} AS valorIpi,
                  ped.clienteId, COALESCE(cli.razaoSocial, '') AS razaoSocial, COALESCE(cli.fantasia, '') AS fantasia,
                  ped.valorTotal, ped.valorSt, ped.dataPedido, ped.quantidadeItens, ped.statusPedido,
                  COALESCE(oferta.total, 0) AS valorSuperOferta
@@ -149,10 +148,11 @@ export class RepositorioCabecalho<T extends TabelaDeCabecalhos> extends GenericR
     clienteIdStr: string,
     statusPedidosComplemento: readonly number[] = [EnumStatusPedido.ENVIADO],
   ): Promise<
-    Pick<
+    (Pick<
       LinhaDe<'pedido_temp'>,
       'id' | 'vendedorId' | 'retornoPedidoId' | 'dataPedido' | 'dataEnvioPedido' | 'valorTotal'
-    >[]
+    > &
+      Pick<PedidoParaEnvio, 'valorSuperOferta' | 'valorIpi'>)[]
   > {
     const deHoje = onde([
       condicaoDe('clienteIdStr', clienteIdStr),
@@ -160,7 +160,10 @@ export class RepositorioCabecalho<T extends TabelaDeCabecalhos> extends GenericR
       emLista('statusPedido', statusPedidosComplemento),
     ]);
     return this.findGeneric(
-      sql`SELECT id, vendedorId, retornoPedidoId, dataPedido, dataEnvioPedido, valorTotal FROM ${this.tabela}${deHoje}`,
+      sql`SELECT ped.id, vendedorId, retornoPedidoId, dataPedido, dataEnvioPedido, valorTotal, ${fixo(this.ipiDoPedido)} AS valorIpi,
+                 COALESCE((SELECT SUM(oferta.valorTotal) FROM pedido_super_oferta_temp oferta
+                            WHERE oferta.pedidoTempId = ped.${fixo(this.cabecalho.pedidoId)}), 0) AS valorSuperOferta
+            FROM ${this.tabela} ped${deHoje}`,
     );
   }
 
@@ -196,6 +199,12 @@ export class RepositorioCabecalho<T extends TabelaDeCabecalhos> extends GenericR
   /** Of a line `it`, as the order's own total counts it. */
   protected get totalDaLinha(): string {
     return `${colunaUnidades(this.validaFlagsUtil)} * (it.valorLiquidoItem + COALESCE(it.valorSt, 0))`;
+  }
+
+  /** Of an order `ped`. */
+  protected get ipiDoPedido(): string {
+    const { itens, pedidoId } = this.cabecalho;
+    return `COALESCE((SELECT SUM(${this.ipiDaLinha}) FROM ${itens} it WHERE it.pedidoTempId = ped.${pedidoId}), 0)`;
   }
 
   private get ipiDaLinha(): string {

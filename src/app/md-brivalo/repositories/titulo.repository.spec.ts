@@ -42,7 +42,7 @@ describe('TituloRepository', () => {
   it('sums up the overdue bills of each seller', async () => {
     expect(await titulos.findAllKpisInadimplentesResumo()).toEqual([
       { vendedorId: 58, nomeVendedor: null, clientes: 1, titulos: 1, valorTitulo: 5 },
-      { vendedorId: 57, nomeVendedor: 'Ana', clientes: 1, titulos: 2, valorTitulo: 90 },
+      { vendedorId: 57, nomeVendedor: 'Ana', clientes: 1, titulos: 2, valorTitulo: 80 },
     ]);
   });
 

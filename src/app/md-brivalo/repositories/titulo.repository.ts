@@ -34,7 +34,7 @@ export class TituloRepository extends repositorioDe('TITULO') {
 
   findAllKpisInadimplentes(filtro: FiltroVencidos = {}): Promise<TituloVencido[]> {
     return this.findGeneric(
-      sql`SELECT tit.*, cli.razaoSocial, cli.fantasia
+      sql`SELECT tit.*, tit.saldo AS valorTitulo, cli.razaoSocial, cli.fantasia
             FROM TITULO tit JOIN CLIENTE cli ON cli.id = tit.clienteId${onde(this.vencidos(filtro))}
            ORDER BY ${fixo(semAcento('cli.razaoSocial'))}, tit.dataVencimento`,
     );
@@ -45,7 +45,7 @@ export class TituloRepository extends repositorioDe('TITULO') {
   ): Promise<ResumoVencidos[]> {
     return this.findGeneric(
       sql`SELECT tit.vendedorId, ven.nome AS nomeVendedor, COUNT(DISTINCT tit.clienteId) AS clientes,
-                 COUNT(*) AS titulos, SUM(tit.valorTitulo) AS valorTitulo
+                 COUNT(*) AS titulos, SUM(tit.saldo) AS valorTitulo
             FROM TITULO tit LEFT JOIN VENDEDOR ven ON ven.id = tit.vendedorId${onde(this.vencidos(filtro))}
            GROUP BY tit.vendedorId, ven.nome ORDER BY ${fixo(semAcento('ven.nome'))}`,
     );

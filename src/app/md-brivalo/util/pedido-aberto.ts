@@ -1,12 +1,17 @@
 import { computed, inject, signal, type WritableSignal } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
 import { aoVoltarAoApp } from '../../public/aparelho/ao-voltar-ao-app';
+import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { FalhaExplicada } from '../../public/lib/zumel/falha-explicada';
 import { Fila } from '../../public/util/fila';
 import type { ClienteModel } from '../model/cliente.model';
 import type { LinhaDe } from '../model/linha';
 import type { PedidoComPartes, PedidoTempModel, PedidoTempMultiEmpresaModel } from '../model/pedido.model';
+import { soma } from '../regras/numero';
 import { travado } from '../regras/permissoes-do-pedido';
+import { totalDasLinhas } from '../regras/total-das-linhas';
+import { unidadesDaLinha } from '../regras/unidades';
+import { saldoDaVerba } from '../regras/verba';
 import { ClienteRepository } from '../repositories/cliente.repository';
 import { LinhasDoDestino, type Destino } from '../repositories/linhas-do-destino';
 import { PedidoTempMultiempresaRepository } from '../repositories/pedido-temp-multiempresa.repository';
@@ -36,6 +41,7 @@ export abstract class PedidoAberto {
   private readonly kitPedidoTempRepository = inject(KitPedidoTempRepository);
   private readonly cestaRepository = inject(PedidoTempOlRepository);
   private readonly comboPedidoBonificacaoUtil = inject(ComboPedidoBonificacaoUtil);
+  private readonly flags = inject(ValidaFlagsUtil);
   private readonly fila = new Fila();
   /** Counts the steps that may have changed the order or what it holds. */
   versao = 0;
@@ -69,6 +75,25 @@ export abstract class PedidoAberto {
   /** Undefined where the account has no combos. */
   readonly combos = signal<CombosDoPedido | undefined>(undefined);
   readonly cliente = signal<ClienteModel | undefined>(undefined);
+  /** Of the super offer, which the order's own total leaves out. */
+  readonly superOferta = computed(() =>
+    totalDasLinhas(this.linhas.superOferta(), (linha) => unidadesDaLinha(linha, this.flags)),
+  );
+  /** Under this rule the column holds the IPI of a unit, which the total leaves out too. */
+  private readonly ipi = computed(() =>
+    this.flags.calculaStIpiPesoProduto
+      ? soma(this.linhas.venda(), (linha) => unidadesDaLinha(linha, this.flags) * (linha.valorRepasse ?? 0), 2)
+      : 0,
+  );
+  /** All that the client will be billed. */
+  readonly aPagar = computed(() => (this.pedidoTemp()?.valorTotal ?? 0) + this.superOferta() + this.ipi());
+  /** What the seller's balance moves by, for what is sold, given away and exchanged. */
+  readonly verba = computed(() =>
+    saldoDaVerba(
+      Object.values(this.linhas).flatMap((linhas) => linhas()),
+      this.flags.casasDecimais,
+    ),
+  );
   /** Which sellers see what an order earns; its wizard finds out. */
   readonly veemRentabilidade = signal<(vendedorId: number) => boolean>(() => false);
   /** Whether that of the order does. */

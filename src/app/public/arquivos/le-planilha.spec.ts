@@ -77,6 +77,11 @@ it('leaves the commas in a plain list of names', async () => {
   ]);
 });
 
+it('leaves the commas in the prices of lines that came from a PDF', async () => {
+  const linhas = ['7891000315507 Gaze 12 6,3400 5,00% 72,28', '7891000100103 Soro 6 3,99 23,94'];
+  expect((await le(linhas.join('\n'), 'pedido.txt')).dadosPlanilha).toEqual([linhas.map((linha) => [linha])]);
+});
+
 it('says that a damaged file cannot be read', async () => {
   await expect(le(excel('xlsx').slice(0, 900))).rejects.toMatchObject({ motivo: 'planilhaIlegivel' });
 });

@@ -56,7 +56,7 @@ export async function leTexto(texto: string): Promise<CelulaLida[][]> {
 }
 
 /** "6,34" between blanks: of lines that came from a PDF, the comma separates nothing else. */
-const DECIMAIS = /(?<=\s)(?:\d{1,3}\.)*\d{1,6},\d{1,4}(?=\s|$)/g;
+const DECIMAIS = /(?<=\s)(?:\d{1,3}\.)*\d{1,6},\d{1,4}(?=[\s%]|$)/g;
 
 /** Whether the sign stands between cells, not just somewhere in a sentence. */
 export function separa(texto: string, sinal: string): boolean {

@@ -36,7 +36,7 @@ const ENVIO = [
 ];
 /** Signs in front of a line, and what makes letters bold in a chat. */
 const SINAIS =
-  /^[^\p{L}\d½(["'+]+|[*_~`]+(?=\s|$)|(?<=^|\s)[*_~`]+|\p{Extended_Pictographic}|[\u200b-\u200f\u202a-\u202e\u2060-\u2069\ufe0f\u20e3]/gu;
+  /^[^\p{L}\d½(["']+|[*_~`]+(?=\s|$)|(?<=^|\s)[*_~`]+|\p{Extended_Pictographic}|[\u200b-\u200f\u202a-\u202e\u2060-\u2069\ufe0f\u20e3]/gu;
 const CODIGO = /(?<![\d.,/])(\d{12,14}|\d{8}|\d \d{6} \d{6})(?![\d/]|[.,]\d)/;
 const ROTULO_DO_CODIGO =
   /\(?\b(?:c[oó]d(?:igo)?\.?(?:\s*(?:de\s*)?barras?)?|ean(?:\s*13)?|gtin|barras?)\b\s*[:.-]?\s*$/i;

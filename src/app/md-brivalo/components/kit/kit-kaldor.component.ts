@@ -28,7 +28,7 @@ addIcons({ checkmarkCircle });
         · {{ empresa() }}
       }
     </span>
-    @if (valor.hasValue()) {
+    @if (valor.hasValue() && valor.value()) {
       <span class="preco"
         >Valor: <b>{{ valor.value() | currency }}</b></span
       >

@@ -1,5 +1,5 @@
 import { reais } from '../../../public/util/reais';
-import { contaTemSaldoDeVerba } from '../../regras/verba';
+import { contaTemSaldoDeVerba, verbaParaOItem } from '../../regras/verba';
 import type { Negociacao } from '../../precos/passos-da-negociacao';
 
 const PORCENTO = new Intl.NumberFormat('pt-BR', { maximumFractionDigits: 4 });
@@ -29,12 +29,15 @@ const comissao = (rotulo: string, valor: number | undefined, aviso: string): Cel
 /* The figures under the inputs. */
 
 export const CELULAS_DO_ITEM: readonly MostraCelula[] = [
-  ({ contexto: { verbaDisponivel, integracao, flags } }) =>
+  ({ item, contexto: { verbaDisponivel, itemPedidoTemp, integracao, flags } }) =>
     contaTemSaldoDeVerba(integracao, flags)
       ? {
           rotulo: 'Verba Disponível',
           valor: reais(verbaDisponivel),
-          cor: verbaDisponivel < 0 ? 'var(--ion-color-danger)' : '#0576d0',
+          cor:
+            verbaParaOItem({ verbaDisponivel, itemPedidoTemp }) + Math.min(item.verbaInserida, 0) < 0
+              ? 'var(--ion-color-danger)'
+              : '#0576d0',
         }
       : undefined,
   ({ item, contexto: { casasDecimais } }) =>

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../../testes/abre-banco-de-teste';
+import { CargaInicialUtil, type DadosGerais } from '../../../public/conta/carga-inicial.util';
 import { PedidoTempRepository } from '../../repositories/pedido-temp.repository';
 import { corDoPedido, fatosDoPedido, numeroNoErp, situacaoNoErp } from './cartao-do-pedido';
 
@@ -80,6 +81,21 @@ it.each([
     fatos: ['Cesta OL não enviada: R$\u00a011,00', 'Cesta OL enviada: R$\u00a033,00'],
   },
   {
+    caso: 'what the client pays besides, and what bonuses cost the budget',
+    partes: [
+      { pedido_super_oferta_temp: { id: 7, pedidoTempId: 1, valorTotal: 90, retornoPedidoId: 902 } },
+      { ITEM_PEDIDO_BONIFICACAO_TEMP: { pedidoTempId: 1, valorVerbaConsumido: -5, retornoPedidoId: 903 } },
+    ],
+    retornos: [retorno(900, 'M-1')],
+    situacao: 'FATURADO',
+    cor: '#2e9e4f',
+    fatos: [
+      'Verba Gerada: R$\u00a00,00 · Verba Consumida: -R$\u00a05,00',
+      '*** Super Oferta *** Valor total: R$\u00a090,00',
+      'Total com Super Oferta: R$\u00a0190,00',
+    ],
+  },
+  {
     caso: 'a colour that only the ERP knows',
     retornos: [retorno(900, 'M-1', { ...FATURADO, corStatus: 'VERDE' })],
     situacao: 'FATURADO',
@@ -88,7 +104,16 @@ it.each([
   },
 ])('the card shows $caso', async ({ partes = [], retornos, quantidadeItens = 2, situacao, cor, fatos }) => {
   await abreBancoDeTeste();
-  const pedido = { id: 1, statusPedido: 1, retornoPedidoId: 900, clienteId: 5, clienteIdStr: '5', quantidadeItens };
+  TestBed.inject(CargaInicialUtil).dadosGerais = {} as DadosGerais;
+  const pedido = {
+    id: 1,
+    statusPedido: 1,
+    retornoPedidoId: 900,
+    clienteId: 5,
+    clienteIdStr: '5',
+    quantidadeItens,
+    valorTotal: 100,
+  };
   await insere('CLIENTE', { id: 5, razaoSocial: 'FARMÁCIA' });
   await insere('pedido_temp', pedido);
   for (const parte of partes) {

@@ -57,8 +57,9 @@ const FATOS: readonly { vale: (p: PedidoDoCartao) => unknown; texto: (p: PedidoD
   { vale: (p) => p.empresaDescricaoStr, texto: (p) => `${p.empresaId} - ${p.empresaDescricaoStr}`, tipo: 'empresa' },
   { vale: numeroNoErp, texto: (p) => `Nº ERP: ${numeroNoErp(p)}` },
   {
-    vale: (p) => p.verbaGerada || p.verbaConsumida,
-    texto: (p) => `Verba Gerada: ${reais(p.verbaGerada)} · Verba Consumida: ${reais(p.verbaConsumida)}`,
+    vale: ({ verbas }) => verbas?.gerada || verbas?.consumida,
+    texto: ({ verbas }) =>
+      `Verba Gerada: ${reais(verbas?.gerada ?? 0)} · Verba Consumida: ${reais(verbas?.consumida ?? 0)}`,
   },
   {
     vale: (p) => p.valorKitVorlanPedido,
@@ -70,6 +71,11 @@ const FATOS: readonly { vale: (p: PedidoDoCartao) => unknown; texto: (p: PedidoD
     texto: (p) => `*** Super Oferta *** Valor total: ${reais(p.valorPedidoSuperOferta ?? 0)}`,
     tipo: 'forte',
   },
+  {
+    vale: (p) => p.valorPedidoSuperOferta && p.valorTotal,
+    texto: (p) => `Total com Super Oferta: ${reais(p.valorTotal + foraDoTotal(p))}`,
+  },
+  { vale: (p) => p.valorIpi, texto: (p) => `Total com IPI: ${reais(p.valorTotal + foraDoTotal(p))}` },
   {
     vale: (p) => p.valorCestaOl,
     texto: (p) => `Cesta OL não enviada: ${reais(p.valorCestaOl ?? 0)}`,
@@ -145,6 +151,11 @@ export function alturaDoCartao(pedido: PedidoDoCartao, retornoAberto: boolean): 
   const retorno = temRetorno(pedido) ? ALTURAS.chave + (retornoAberto ? ALTURAS.painel : 0) : 0;
   const enviar = pronto(pedido) ? ALTURAS.enviar : 0;
   return ALTURAS.corpo + ALTURAS.linha * soma(fatosDoPedido(pedido), ({ linhas }) => linhas) + retorno + enviar;
+}
+
+/** What the client will be billed beside the order's own total. */
+export function foraDoTotal(pedido: Pick<PedidoDoCartao, 'valorPedidoSuperOferta' | 'valorIpi'>): number {
+  return (pedido.valorPedidoSuperOferta ?? 0) + pedido.valorIpi;
 }
 
 /** What the order comes to, as the account shows it. */

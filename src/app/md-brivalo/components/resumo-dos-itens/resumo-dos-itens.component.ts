@@ -16,13 +16,16 @@ import type { ResumoDosItens } from './resumo-dos-itens';
           <strong class="numero">{{ grupo.valorTotalItens | currency }}</strong>
           <span class="secundario-texto">
             {{ grupo.itens }} {{ grupo.itens === 1 ? 'item' : 'itens' }} · {{ grupo.qutPedidos | number }} unidades
+            @if (grupo.totalVerbaGeradaConsumida === undefined) {
+              · a preço de tabela
+            }
             @if (grupo.empresa) {
               · {{ grupo.empresa }}
             }
           </span>
           @if (grupo.totalVerbaGeradaConsumida) {
             <span [class.negativa]="grupo.totalVerbaGeradaConsumida < 0">
-              Verba Disponivel: {{ grupo.totalVerbaGeradaConsumida | currency }}
+              Verba do pedido: {{ grupo.totalVerbaGeradaConsumida | currency }}
             </span>
           } @else if (grupo.totalVerbaGeradaConsumida !== undefined) {
             <span class="secundario-texto">Sem verba gerada!</span>

@@ -50,7 +50,7 @@ export class AssinaturaDoPedidoComponent {
   protected readonly touchAssinar = toque('gravar a assinatura!', async () => {
     const pedido = this.p.pedidoTemp();
     if (!pedido) return;
-    const texto = `${this.p.pedidoUtil.cliente()?.razaoSocial} · Pedido de ${reais(pedido.valorTotal)}`;
+    const texto = `${this.p.pedidoUtil.cliente()?.razaoSocial} · Pedido de ${reais(this.p.pedidoUtil.aPagar())}`;
     const imagem = await this.janelaService.abreJanela(AssinaturaComponent, { texto, gravada: this.imagem() });
     if (imagem === undefined) return;
     await this.assinaturaRepository.troca(pedido.id, imagem);

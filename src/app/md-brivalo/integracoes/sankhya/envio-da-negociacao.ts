@@ -12,7 +12,13 @@ import { PedidoNegociacaoTempRepository } from './repositories/pedido-negociacao
 import { PedidoTempMultiempresaRepository } from '../../repositories/pedido-temp-multiempresa.repository';
 
 /** Without the columns that only this device knows. */
-function paraOServidor({ kitId, descontoPermitido, comoAbriu, ...item }: ItemPedidoNegociacaoTempModel) {
+function paraOServidor({
+  kitId,
+  descontoPermitido,
+  descontoDaVerba,
+  comoAbriu,
+  ...item
+}: ItemPedidoNegociacaoTempModel) {
   return item;
 }
 

@@ -171,9 +171,9 @@ export class HomePage implements ViewWillEnter, ViewWillLeave {
   }
 
   private paraEnviar(pedido: PedidoParaEnvio, pronto: boolean) {
-    const { id, clienteId, razaoSocial, valorSuperOferta } = pedido;
+    const { id, clienteId, razaoSocial, valorSuperOferta, valorIpi } = pedido;
     // As on its card in the list of orders.
-    const total = reais(totalDoPedido(pedido, this.flags) + valorSuperOferta);
+    const total = reais(totalDoPedido(pedido, this.flags) + valorSuperOferta + valorIpi);
     const detalhe = [`#${id}`, total, !pronto && 'falta finalizar'].filter(Boolean).join(' · ');
     return { id, nome: razaoSocial || `Cliente ${clienteId}`, detalhe, pronto };
   }

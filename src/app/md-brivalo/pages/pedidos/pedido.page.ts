@@ -30,7 +30,7 @@ import type { Escolhas } from '../../../public/lista/secoes.component';
 import { SQLiteBrivaloProvider } from '../../../public/providers/sqlite-brivalo.provider';
 import { Relogio } from '../../../public/relogio';
 import { mensagemDe } from '../../../public/util/mensagem-de';
-import { alturaDoCartao, totalDoPedido } from '../../components/pedido-listagem/cartao-do-pedido';
+import { alturaDoCartao, foraDoTotal, totalDoPedido } from '../../components/pedido-listagem/cartao-do-pedido';
 import { PedidoListagemComponent } from '../../components/pedido-listagem/pedido-listagem.component';
 import { ExcluiPedido } from '../../envio/exclui-pedido';
 import { PedidosEnviados } from '../../envio/pedidos-enviados';
@@ -116,7 +116,7 @@ export class PedidoPage implements ViewWillEnter {
   );
   /** With the super offers, which the cards name apart. */
   protected readonly totalDePedidos = computed(() =>
-    soma(this.pedidosListagem(), (pedido) => totalDoPedido(pedido, this.flags) + (pedido.valorPedidoSuperOferta ?? 0)),
+    soma(this.pedidosListagem(), (pedido) => totalDoPedido(pedido, this.flags) + foraDoTotal(pedido)),
   );
   protected readonly retornosAbertos = signal<ReadonlySet<number>>(new Set());
   protected readonly altura = computed(() => {

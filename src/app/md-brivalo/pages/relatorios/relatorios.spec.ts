@@ -298,8 +298,8 @@ describe('Relatórios', () => {
     );
     await insere(
       'pedido',
-      { id: 1, vendedorId: MARINA, dataPedido: '2026-03-01' },
-      { id: 2, vendedorId: 58, dataPedido: '2026-02-01' },
+      { id: 1, vendedorId: MARINA, dataPedido: '2026-03-01', valor: 400 },
+      { id: 2, vendedorId: 58, dataPedido: '2026-02-01', valor: 400 },
     );
     const item = { produtoNome: 'Gel', quantidade: 4, valorLiquidoItem: 100 };
     await insere('item_pedido', { ...item, pedidoId: 1 }, { ...item, pedidoId: 2 });

@@ -43,9 +43,9 @@ describe('InadimplentePage', () => {
     await insere('CLIENTE', { id: 1, razaoSocial: 'Ágata' });
     await insere(
       'TITULO',
-      { clienteId: 1, vendedorId: 50, valorTitulo: 1, dataVencimento: '2026-03-31' },
-      { clienteId: 1, vendedorId: 50, valorTitulo: 10, dataVencimento: '2026-03-30' },
-      { clienteId: 1, vendedorId: 50, valorTitulo: 100, dataVencimento: '2026-01-15' },
+      { clienteId: 1, vendedorId: 50, saldo: 1, dataVencimento: '2026-03-31' },
+      { clienteId: 1, vendedorId: 50, saldo: 10, dataVencimento: '2026-03-30' },
+      { clienteId: 1, vendedorId: 50, saldo: 100, dataVencimento: '2026-01-15' },
     );
   });
 

@@ -117,8 +117,10 @@ export class CadastroClienteQuemboProtheusPage implements OnInit {
   });
 
   protected confirma(nome: NomeDe<DadosDaTela>): void {
-    this.consultas = Promise.all([this.consultas, this.consulta(nome)]);
+    // One that failed is told, and stands in the way of no later step.
+    this.consultas = Promise.all([this.consultas, this.consulta(nome).catch(this.avisaFalha)]);
   }
+  private readonly avisaFalha = toque('guardar o cadastro!', (erro: unknown) => Promise.reject(erro));
 
   private async consulta(nome: NomeDe<DadosDaTela>): Promise<void> {
     await this.saveCadastroClienteTemp();
@@ -160,8 +162,12 @@ export class CadastroClienteQuemboProtheusPage implements OnInit {
     if (!digitou(this.dadosCliente(), {}, ['tipoCliente', 'codmun'])) return true;
     await this.consultas;
     const resposta = await this.saidaDoFormulario.pergunta();
-    if (resposta === 'apaga') await this.rascunhoDoCadastro.apaga(this.rascunhoId);
-    if (resposta === 'guarda') await this.rascunhoDoCadastro.poeDeLado(this.rascunhoId);
+    try {
+      if (resposta === 'apaga') await this.rascunhoDoCadastro.apaga(this.rascunhoId);
+      if (resposta === 'guarda') await this.rascunhoDoCadastro.poeDeLado(this.rascunhoId);
+    } catch (erro) {
+      console.warn('O cadastro fica onde o formulário o encontra', erro);
+    }
     return resposta !== 'fica';
   }
 
@@ -236,11 +242,12 @@ export class CadastroClienteQuemboProtheusPage implements OnInit {
     return digitou(this.dadosCliente(), this.achado, ['cpfcnpj', 'tipoCliente', 'codmun']);
   }
 
-  /** What was typed for the number before waits under it. */
+  /** What was typed for the number before waits under it, or stays here when it can't be kept. */
   private async comecaOutro(cpfcnpj: string, { numero = '', digitou }: Comecado): Promise<void> {
     const id = this.rascunhoId;
+    this.muda({ cpfcnpj: numero, tipoCliente: tipoDaPessoa(numero) });
     if (digitou) {
-      await this.rascunhoDoCadastro.grava(id, { ...this.registro(), cpfcnpj: numero }, this.achado);
+      await this.saveCadastroClienteTemp();
       await this.rascunhoDoCadastro.poeDeLado(id);
     } else await this.rascunhoDoCadastro.apaga(id);
     this.mostra(await this.rascunhoDoCadastro.comeca());

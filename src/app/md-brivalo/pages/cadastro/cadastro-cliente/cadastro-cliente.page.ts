@@ -185,19 +185,26 @@ export class CadastroClientePage implements OnInit, ViewWillEnter, ViewDidLeave 
   }
 
   protected confirma(nome: NomeDe<DadosDoCadastro>): void {
-    if (nome === 'cpfCnpj') this.consultas = Promise.all([this.consultas, this.validaCpfCnpjDigitado()]);
-    if (nome === 'cep') this.consultas = Promise.all([this.consultas, this.touchBuscaCEP()]);
+    if (nome === 'cpfCnpj') this.consultas = this.depois(this.validaCpfCnpjDigitado());
+    if (nome === 'cep') this.consultas = this.depois(this.touchBuscaCEP());
     if (nome === 'selectRedeCliente') this.dados.update((dados) => ({ ...dados, descricaoRede: '' }));
   }
+
+  /** One that failed is told, and stands in the way of no later step. */
+  private depois(consulta: Promise<void>): Promise<unknown> {
+    return Promise.all([this.consultas, consulta.catch(this.avisaFalha)]);
+  }
+  private readonly avisaFalha = toque('guardar o cadastro!', (erro: unknown) => Promise.reject(erro));
 
   private async validaCpfCnpjDigitado(): Promise<void> {
     const { cpfCnpj, razaoSocial: nome } = this.dados();
     const comecado = { numero: this.achado().cpfCnpj, nome, digitou: this.digitou() };
     this.dados.update((dados) => ({ ...dados, tipoCliente: tipoDaPessoa(cpfCnpj, dados.tipoCliente) }));
     if (await this.outroCliente.comeca(cpfCnpj, comecado)) {
-      // What was typed for the number before waits under it.
+      // What was typed for the number before waits under it, or stays here when it can't be kept.
       const { numero = '', digitou } = comecado;
       const dados = { ...this.dados(), cpfCnpj: numero, tipoCliente: tipoDaPessoa(numero) };
+      this.dados.set(dados);
       if (digitou) await this.rascunho.poeDeLado({ dados });
       else await this.rascunho.apaga();
       this.recomeca();

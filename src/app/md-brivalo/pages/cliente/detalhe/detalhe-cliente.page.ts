@@ -193,11 +193,11 @@ export class DetalheClientePage implements ViewWillEnter {
       carimboDoDia(pedido.dataPedido) === carimboDoDia(enviado.dataPedido);
     return enviados
       .filter((enviado) => !doErp.some(oMesmo(enviado)))
-      .map(({ id, retornoPedidoId, dataPedido, valorTotal: valor }) => ({
+      .map(({ id, retornoPedidoId, dataPedido, valorTotal, valorSuperOferta, valorIpi }) => ({
         id,
         retornoPedidoId,
         dataPedido,
-        valor,
+        valor: valorTotal + valorSuperOferta + valorIpi,
         statusPedido: EnumStatusPedido.ENVIADO,
         descricaoStatus: situacaoNoErp({ retornos: partes.filter(({ pedidoTempId }) => pedidoTempId === id) }),
       }));

@@ -38,8 +38,6 @@ import type { Integracao } from '../../../integracoes/integracao';
 import { IntegracaoDaConta } from '../../../integracoes/integracao-da-conta';
 import type { PedidoTempMultiEmpresaModel } from '../../../model/pedido.model';
 import { travado } from '../../../regras/permissoes-do-pedido';
-import { totalDasLinhas } from '../../../regras/total-das-linhas';
-import { unidadesDaLinha } from '../../../regras/unidades';
 import { TipoOperacaoRepository } from '../../../repositories/repositorios-simples';
 import { VendedorRepository } from '../../../repositories/vendedor.repository';
 import { PedidoFechado } from '../../../util/pedido-aberto';
@@ -139,12 +137,7 @@ export class DetalhePedidoPage implements OnInit, OnDestroy {
   readonly checkPreenchido = signal(false);
 
   readonly qutItens = computed(() => this.pedidoUtil.produtosInseridosPedido().length);
-  /** Of the super offer, which the order's own total leaves out. */
-  private readonly superOferta = computed(() =>
-    totalDasLinhas(this.pedidoUtil.linhas.superOferta(), (linha) => unidadesDaLinha(linha, this.validaFlagsUtil)),
-  );
-  /** All of it, as the order list counts it. */
-  readonly valor = computed(() => (this.pedidoUtil.pedidoTemp()?.valorTotal ?? 0) + this.superOferta());
+  readonly valor = this.pedidoUtil.aPagar;
   /** Sent, or paid and about to go: it may only be read. */
   readonly enviado = computed(() => {
     const pedido = this.pedidoUtil.pedidoTemp();
@@ -211,8 +204,7 @@ export class DetalhePedidoPage implements OnInit, OnDestroy {
   }
 
   readonly touchValores = toque('abrir os valores do pedido!', async (ancora: Event) => {
-    const entradas = { superOferta: this.superOferta() };
-    if ((await this.janelaService.abreJanela(ValoresDoPedidoComponent, entradas, { ancora })) !== 'verba') return;
+    if ((await this.janelaService.abreJanela(ValoresDoPedidoComponent, {}, { ancora })) !== 'verba') return;
     await this.router.navigateByUrl(this.naAba('itens'));
     await this.resumo.touchVerbaPedido();
   });

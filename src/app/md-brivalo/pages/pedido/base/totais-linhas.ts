@@ -39,6 +39,7 @@ export function linhasDosTotais(
     { nome: 'Desconto financeiro', valor: total.totalFinanceiro },
     { nome: 'Ressarcimento', valor: somado ? 0 : ressarcimento },
     { nome: 'Super Oferta', valor: superOferta },
+    { nome: 'Total com Super Oferta', valor: superOferta && valorTotal + superOferta },
   ];
   const peso = total.pesoTotal ? [{ nome: 'Peso', valor: `${PESO.format(total.pesoTotal)}\u00a0kg` }] : [];
   return [

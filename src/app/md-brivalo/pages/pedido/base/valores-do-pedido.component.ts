@@ -1,6 +1,9 @@
 import { CurrencyPipe } from '@angular/common';
-import { Component, computed, inject, input, resource } from '@angular/core';
+import { Component, computed, inject, resource } from '@angular/core';
+import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
 import { Janela } from '../../../../public/lib/zumel/janela.service';
+import { IntegracaoDaConta } from '../../../integracoes/integracao-da-conta';
+import { contaTemSaldoDeVerba } from '../../../regras/verba';
 import { ItemPedidoTempRepository } from '../../../repositories/item-pedido-temp.repository';
 import { PedidoUtil } from '../../../util/pedido.util';
 import { LinhasDeTotaisComponent } from '../blocos/linhas-de-totais.component';
@@ -12,9 +15,11 @@ import { linhasDosTotais } from './totais-linhas';
   template: `
     @if (linhas().length) {
       <linhas-de-totais [linhas]="linhas()" />
-      <button type="button" (click)="janela.fecha('verba')">
-        Verba <b>{{ verba() | currency }}</b>
-      </button>
+      @if (comSaldo) {
+        <button type="button" (click)="janela.fecha('verba')">
+          Verba <b>{{ pedidoUtil.verba() | currency }}</b>
+        </button>
+      }
     }
   `,
   styles: `
@@ -43,8 +48,8 @@ import { linhasDosTotais } from './totais-linhas';
 export class ValoresDoPedidoComponent {
   protected readonly janela = inject<Janela<'verba'>>(Janela);
   private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
-  private readonly pedidoUtil = inject(PedidoUtil);
-  readonly superOferta = input(0);
+  protected readonly pedidoUtil = inject(PedidoUtil);
+  protected readonly comSaldo = contaTemSaldoDeVerba(inject(IntegracaoDaConta).atual, inject(ValidaFlagsUtil));
   private readonly pedidoTemp = this.pedidoUtil.pedidoTemp;
 
   private readonly total = resource({
@@ -57,11 +62,8 @@ export class ValoresDoPedidoComponent {
           this.total.value(),
           this.pedidoTemp()?.valorTotal ?? 0,
           this.pedidoUtil.kits(),
-          this.superOferta(),
+          this.pedidoUtil.superOferta(),
         )
       : [],
-  );
-  protected readonly verba = computed(
-    () => (this.pedidoTemp()?.verbaGerada ?? 0) + (this.pedidoTemp()?.verbaConsumida ?? 0),
   );
 }

@@ -37,7 +37,7 @@ export class PagamentoComponent {
         valor: dias(p.digitaTermos() && !p.parcelarPedido() ? p.prazoMedioDigitadoPireth() : prazoMedioCalculado),
       },
       { nome: 'Prazo médio do cliente', valor: dias(lidos?.prazoMedioCliente) },
-      { nome: 'Prazo médio do pedido', valor: dias(lidos?.prazoMedioPedido) },
+      { nome: 'Prazo médio permitido', valor: dias(lidos?.prazoMedioPedido) },
       ...(parcelas.length ? [{ nome: 'Parcelas', valor: `${parcelas.length} × ${reais(valorParcela)}` }] : []),
     ];
   });

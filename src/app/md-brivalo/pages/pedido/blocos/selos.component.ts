@@ -7,7 +7,7 @@ export interface Selo {
   cor: string | undefined;
 }
 
-const PERCENTUAL = new Intl.NumberFormat('pt-BR', { style: 'percent', minimumFractionDigits: 2 });
+const PERCENTUAL = new Intl.NumberFormat('pt-BR', { style: 'percent', maximumFractionDigits: 2 });
 
 /** Verdicts on an order, each on its colour. */
 @Component({

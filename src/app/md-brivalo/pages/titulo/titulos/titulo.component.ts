@@ -41,7 +41,7 @@ export class TituloComponent {
       ['Parcela', titulo.parcela],
       ['Banco', titulo.codigoBanco],
       ['Multa', integracao.titulosComEncargos ? textoDe(titulo.valorMulta, 'reais') : textoDe(titulo.valorMulta && 0)],
-      ['Valor', textoDe(titulo.valorTitulo, 'reais')],
+      ['Valor original', textoDe(titulo.valorTitulo, 'reais')],
       ['Saldo', textoDe(saldoDoTitulo(titulo, integracao), 'reais')],
     ];
   });

@@ -64,6 +64,8 @@ export class TitulosDoClienteComponent {
   );
   private readonly titulosVencidos = computed(() => this.titulos().filter((titulo) => this.vencido(titulo)));
   private readonly titulosAvencer = computed(() => this.titulos().filter((titulo) => !this.vencido(titulo)));
+  /** These accounts count what was paid of a bill as owed still. */
+  protected readonly peloValor = this.integracaoDaConta.atual.somaTitulosPeloValor;
   protected readonly grupos = computed(() => [
     { grupo: 'vencidos' as const, rotulo: 'Vencidos', ...this.soma(this.titulosVencidos()) },
     { grupo: 'avencer' as const, rotulo: 'A vencer', ...this.soma(this.titulosAvencer()) },
