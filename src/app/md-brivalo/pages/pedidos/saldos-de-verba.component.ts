@@ -49,6 +49,7 @@ import type { SaldoDeVerba } from './le-saldos-de-verba';
     }
 
     th[scope='row'] {
+      padding-block: 2px;
       overflow-wrap: anywhere;
       text-align: start;
     }
@@ -71,7 +72,6 @@ import type { SaldoDeVerba } from './le-saldos-de-verba';
 
     :host-context(.letras-grandes) th[scope='row'] {
       grid-column: 1 / -1;
-      padding-top: 4px;
     }
 
     .negativo {
