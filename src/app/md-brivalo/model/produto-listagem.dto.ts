@@ -82,7 +82,7 @@ export interface ProdutoListagemDto extends Pick<ProdutoModel, (typeof COLUNAS_D
   preco?: number;
   /** The price is that of the client's type, not of a price table. */
   precoDoCliente?: boolean;
-  /** Whose price it is: the table where that is none of the order's own, the company where it may be either of two. */
+  /** Whose price it is: the table where that is none of the order's own, the company where a new line may be another's. */
   origemDoPreco?: string;
   /** Percent that the seller may take off the price. */
   descontoMaximo?: number;

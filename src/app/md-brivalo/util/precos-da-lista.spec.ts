@@ -102,6 +102,13 @@ describe('PrecosDaLista', () => {
       esperado: { preco: 11, descontoMaximo: 3, origemDoPreco: 'EMPRESA 2', estoque: 9 },
     },
     {
+      caso: 'the best is that of the first company, by which a new line would be sold',
+      partes: [parte(2, 3), ...UMA],
+      escolha: { exibeMelhorPreco: true },
+      estoque: [7, 9],
+      esperado: { preco: 11, descontoMaximo: 3, estoque: 9 },
+    },
+    {
       caso: "one that can be reached, where the order's own has no price",
       partes: UMA,
       produto: 9,

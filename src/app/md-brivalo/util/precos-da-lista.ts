@@ -75,9 +75,11 @@ export class PrecosDaLista {
       const linha = { percentualDesconto, percentualDesconto1, percentualgordura };
       const descontoMaximo = comDesconto ? descontoMaximoDaLinha(linha, daPcSistemas) : 0;
       const parte = partes.find(({ empresaId }) => empresaId === produto.empresaDoPreco);
+      // A new line is that of the first company that has the product.
+      const daPrimeira = parte === partes.at(0) && (produto.estoque ?? 0) > 0;
       const origens = [
         parte && parte.tabelaPrecoId !== produto.tabelaDoPrecoId && produto.tabelaPrecoNome,
-        exibeMelhorPreco && partes.length > 1 && parte?.empresaDescricaoStr,
+        exibeMelhorPreco && partes.length > 1 && !daPrimeira && parte?.empresaDescricaoStr,
       ];
       const origemDoPreco = origens.filter(Boolean).join(' · ') || undefined;
       return { ...produto, preco: noPrazo(precoProduto), descontoMaximo, origemDoPreco };

@@ -214,7 +214,9 @@ export class DetalhePedidoPage implements OnInit, OnDestroy {
   }
 
   readonly touchValores = toque('abrir os valores do pedido!', async (ancora: Event) => {
-    const [total] = await this.itemPedidoTempRepository.getTotalPedido(this.pedidoUtil.pedidoTemp()?.id);
+    const pedido = this.pedidoUtil.pedidoTemp();
+    if (!pedido) return;
+    const [total] = await this.itemPedidoTempRepository.getTotalPedido(pedido.id);
     if ((await this.janelaService.abreJanela(ValoresDoPedidoComponent, { total }, { ancora })) !== 'verba') return;
     await this.router.navigateByUrl(this.naAba('itens'));
     await this.resumo.touchVerbaPedido();

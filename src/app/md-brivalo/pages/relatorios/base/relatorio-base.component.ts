@@ -72,8 +72,8 @@ export class RelatorioBaseComponent<L extends object> implements OnInit {
   private readonly loaderService = inject(LoaderService);
   private readonly messageService = inject(MessageService);
   private readonly relatorioUtil = inject(RelatorioUtil);
+  private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly vendedorInicial = vendedorInicial();
-  private readonly variosVendedores = inject(CargaInicialUtil).listaVendedoresIds.length > 1;
 
   readonly relatorio = input.required<Relatorio<L>>();
 
@@ -120,7 +120,9 @@ export class RelatorioBaseComponent<L extends object> implements OnInit {
     const daAba = abas?.find(({ valor }) => valor === this.aba())?.vazio;
     return daAba ?? (typeof vazio === 'function' ? vazio() : vazio);
   });
-  private readonly deTodos = computed(() => this.variosVendedores && this.relatorio().deTodosOsVendedores);
+  private readonly deTodos = computed(
+    () => this.relatorio().deTodosOsVendedores && this.cargaInicialUtil.listaVendedoresIds.length > 1,
+  );
   protected readonly totais = computed((): readonly Total[] => [
     ...(this.relatorio().totais?.(this.visiveis()) ?? []),
     ...(this.deTodos() ? [['Vendedores', 'Todos'] as const] : []),
