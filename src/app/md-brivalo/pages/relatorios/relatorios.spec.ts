@@ -136,8 +136,9 @@ describe('Relatórios', () => {
         ['Parte', parte],
         ['Total', total],
       ]);
-      const dosDemais = texto(tela.nativeElement as HTMLElement, 'dl > div').includes('VendedoresTodos');
-      expect(dosDemais).toBe(!exibeTitulosSomenteDoVendedor);
+      const deTodos = exibeTitulosSomenteDoVendedor ? [] : ['Vendedores'];
+      const nomes = () => texto(tela.nativeElement as HTMLElement, 'dt');
+      await espera(() => expect(nomes()).toEqual(['Clientes', 'Parte', 'Total', ...deTodos]));
     });
 
     it.each([
