@@ -30,18 +30,36 @@ interface LinhaAberta {
 
 type Lado = 'frente' | 'atras';
 
-/** Who sent a line and when, and the box in which it is ticked off. */
-const ENVIO = [
-  /^\[[^\]]*\d{1,2}:\d{2}[^\]]*\]\s*[^:]{1,40}:\s*/,
-  /^\d{1,2}\/\d{1,2}\/\d{2,4},?\s+(?:às\s+)?\d{1,2}:\d{2}(?::\d{2})?(?:\s*[ap]m)?\s*[-–]\s*[^:]{1,40}:\s*/i,
-  /^\[\s?x?\s?\]\s*/i,
+/** What a line has beside the product and its number, in the order in which it is taken off. */
+const ENFEITES: readonly (readonly [enfeite: RegExp, fica: string])[] = [
+  // Letters that nobody sees, and the rim of a "1" on a key.
+  [/[\u200b-\u200f\u202a-\u202e\u2060-\u2069\ufe0f\u20e3]/g, ''],
+  // "[10:15, 23/12/2026] Ana: "
+  [/^\s*\[[^\]]*\d{1,2}:\d{2}[^\]]*\]\s*[^:]{1,40}:\s*/, ''],
+  // "23/12/2026 10:15 - Ana: "
+  [/^\s*\d{1,2}\/\d{1,2}\/\d{2,4},?\s+(?:às\s+)?\d{1,2}:\d{2}(?::\d{2})?(?:\s*[ap]m)?\s*[-–]\s*[^:]{1,40}:\s*/i, ''],
+  // "[x] " of a list to tick off
+  [/^\s*\[\s?x?\s?\]\s*/i, ''],
+  // "Me manda " in front of a number
+  [
+    /^[^\d]{0,60}?(?<!\p{L})(?:quer(?:o|ia|emos)|precis(?:o|amos)|mand[ae]r?|v[eê]|coloc[ae]r?|inclu[ai]r?|separ[ae]r?|envi[ae]r?|pedir|anot[ae]r?|bot[ae]r?|p[oõ]e|mais|tamb[eé]m|tbm?|e)(?!\p{L})[^\d]{0,12}(?=\d)/iu,
+    '',
+  ],
+  // Barcode readers write "7891000315507,12" or "07891000315507000012".
+  [/^\s*(0?\d{13})(?:,(?=\d+\s*$)|(?=0\d{3,6}\s*$))/, '$1 '],
+  // Bullets, "*bold*" and pictures
+  [/^[^\p{L}\d½(["']+|[*_~`]+(?=\s|$)|(?<=^|\s)[*_~`]+|\p{Extended_Pictographic}/gu, ' '],
+  // "por favor" and other words that mean no product
+  [
+    /(?:[\s,.!]+(?:por favor|por gentileza|(?:com )?\d+ ?% (?:de )?desc(?:onto)?|pf|pfv|pls|obrigad[oa]|obg|urgente|ok|blz|hoje|amanh[aã]|se tiver|s[oó]))+[\s.!]*$/i,
+    '',
+  ],
+  // Dots and rules up to the number
+  [/\.{3,}|_{2,}|-{2,}|…/g, ' '],
+  // "(12)" at either end
+  [/^\s*[([{]\s*(\d[^)\]}]{0,12})[)\]}]|[([{]\s*(\d[^)\]}]{0,12})[)\]}]\s*$/g, ' $1$2 '],
 ];
-/** Signs in front of a line, and what makes letters bold in a chat. */
-const SINAIS = /^[^\p{L}\d½(["']+|[*_~`]+(?=\s|$)|(?<=^|\s)[*_~`]+|\p{Extended_Pictographic}/gu;
-const INVISIVEIS = /[\u200b-\u200f\u202a-\u202e\u2060-\u2069\ufe0f\u20e3]/g;
 const CODIGO = /(?<![\d.,/])(\d{12,14}|\d{8}|\d \d{6} \d{6})(?![\d/]|[.,]\d)/;
-/** Barcode readers write "7891000315507,12" or "07891000315507000012". */
-const COLETA = /^(0?\d{13})(?:,(?=\d+$)|(?=0\d{3,6}$))/;
 const ROTULO_DO_CODIGO =
   /\(?\b(?:c[oó]d(?:igo)?\.?(?:\s*(?:de\s*)?barras?)?|ean(?:\s*13)?|gtin|barras?)\b\s*[:.-]?\s*$/i;
 const NA_FRENTE = new RegExp(
@@ -51,12 +69,7 @@ const NA_FRENTE = new RegExp(
 const SO_QUANTIDADE = new RegExp(`^${NA_LINHA}$`, 'iu');
 const POR_EXTENSO =
   /^((?:meia|½|uma?|duas|dois|tr[eê]s)\s+(?:caixas?|cxs?|d[uú]zias?|pacotes?|fardos?))\s+(?:de\s+)?(.+)$/i;
-/** "Me manda 12 …" */
-const PEDE =
-  /^[^\d]{0,60}?(?<!\p{L})(?:quer(?:o|ia|emos)|precis(?:o|amos)|mand[ae]r?|v[eê]|coloc[ae]r?|inclu[ai]r?|separ[ae]r?|envi[ae]r?|pedir|anot[ae]r?|bot[ae]r?|p[oõ]e|mais|tamb[eé]m|tbm?|e)(?!\p{L})[^\d]{0,12}(?=\d)/iu;
-/** What people add to a line without meaning a product. */
-const CORTESIA =
-  /(?:[\s,.!]+(?:por favor|por gentileza|(?:com )?\d+ ?% (?:de )?desc(?:onto)?|pf|pfv|pls|obrigad[oa]|obg|urgente|ok|blz|hoje|amanh[aã]|se tiver|s[oó]))+[\s.!]*$/i;
+/** What stands between two products of one line. */
 const SEPARA = '(?:\\s*[,;+]|\\s+/\\s|\\s+e\\s)\\s*(?:e\\s+)?';
 /** "12 …, 6 … e 3 …" or "… 12, … 6 e … 3" */
 const ENTRE_VARIOS = new RegExp(
@@ -100,7 +113,9 @@ export function leLinhas(linhas: readonly string[], produtos: ConheceProdutos): 
   const itens: ItemEscrito[] = [];
   let parte: string | undefined;
   for (const linha of semContagem) {
-    const item = { ...decide(linha, lado, produtos), ...(parte && { parte }) };
+    const lida = decide(linha, lado, produtos);
+    const divide = ehCabecalho(linha, lida) && !produtos.cabe(lida.nome);
+    const item = { ...(divide ? { codigo: '', nome: linha.inteira } : lida), ...(parte && { parte }) };
     const antes = itens.at(-1);
     if (!item.codigo && !item.nome) {
       // The quantity has a line of its own.
@@ -108,8 +123,7 @@ export function leLinhas(linhas: readonly string[], produtos: ConheceProdutos): 
         itens[itens.length - 1] = { ...antes, ...quantidadeDo(item) };
       continue;
     }
-    const solta = !item.codigo && !temQuantidade(item);
-    if (solta && ehParte(item.nome) && !produtos.cabe(item.nome)) parte = item.nome.replace(/[\s:]+$/, '');
+    if (divide) parte = item.nome.replace(/[\s:]+$/, '');
     if (!item.codigo && (CONVERSA.test(linha.inteira) || ehTotal(linha.inteira)) && !produtos.cabe(item.nome)) continue;
     if (antes && mesmo(antes, item, produtos)) {
       itens[itens.length - 1] = {
@@ -126,6 +140,11 @@ export function leLinhas(linhas: readonly string[], produtos: ConheceProdutos): 
     if (item === deCada) return [];
     return temQuantidade(item) ? item : { ...item, ...quantidadeDo(deCada) };
   });
+}
+
+/** "Loja Centro" or "Loja 1", whose number is no quantity. */
+function ehCabecalho({ inteira }: LinhaAberta, { codigo, nome, ...quantidade }: ItemEscrito): boolean {
+  return !codigo && nome !== '' && ehParte(inteira) && (!temQuantidade(quantidade) || /^\D+\d{1,4}$/.test(inteira));
 }
 
 export function temQuantidade({ unidades, escrita }: QuantidadeLida): boolean {
@@ -158,14 +177,7 @@ export function separaCodigo(texto: string): { codigo: string; antes: string; de
 }
 
 function abre(linha: string): LinhaAberta {
-  const limpa = ENVIO.reduce((texto, envio) => texto.replace(envio, ''), linha.replace(INVISIVEIS, '').trim())
-    .replace(PEDE, '')
-    .replace(COLETA, '$1 ')
-    .replace(SINAIS, ' ')
-    .replace(CORTESIA, '')
-    .replace(/\.{3,}|_{2,}|-{2,}|…/g, ' ')
-    .replace(/[([{]\s*(\d[^)\]}]{0,12})[)\]}]\s*$/, ' $1')
-    .replace(/^[([{]\s*(\d[^)\]}]{0,12})[)\]}]/, '$1 ')
+  const limpa = ENFEITES.reduce((texto, [enfeite, fica]) => texto.replace(enfeite, fica), linha)
     .replace(/\s+/g, ' ')
     .trim();
   const { codigo, antes, depois } = separaCodigo(limpa);
