@@ -59,14 +59,17 @@ const ENFEITES: readonly (readonly [enfeite: RegExp, fica: string])[] = [
   // "(12)" at either end
   [/^\s*[([{]\s*(\d[^)\]}]{0,12})[)\]}]|[([{]\s*(\d[^)\]}]{0,12})[)\]}]\s*$/g, ' $1$2 '],
 ];
+/** A barcode, but no part of a longer number, a price or a CNPJ. */
 const CODIGO = /(?<![\d.,/])(\d{12,14}|\d{8}|\d \d{6} \d{6})(?![\d/]|[.,]\d)/;
 const ROTULO_DO_CODIGO =
   /\(?\b(?:c[oó]d(?:igo)?\.?(?:\s*(?:de\s*)?barras?)?|ean(?:\s*13)?|gtin|barras?)\b\s*[:.-]?\s*$/i;
+/** "12 …", "12x …", "12 un de …" or "12) …"; the x of "12xarope" belongs to the name. */
 const NA_FRENTE = new RegExp(
   `^(${NA_LINHA})\\s*(?:(?<=\\d)x(?!ar|am|pe)|x(?=[\\s\\d])|\\bde\\b|[.):=–-]+(?!\\d))?\\s*(?=[^\\s\\d.,%/+])(.*)$`,
   'iu',
 );
 const SO_QUANTIDADE = new RegExp(`^${NA_LINHA}$`, 'iu');
+/** "meia dúzia de …" */
 const POR_EXTENSO =
   /^((?:meia|½|uma?|duas|dois|tr[eê]s)\s+(?:caixas?|cxs?|d[uú]zias?|pacotes?|fardos?))\s+(?:de\s+)?(.+)$/i;
 /** What stands between two products of one line. */
@@ -76,6 +79,7 @@ const ENTRE_VARIOS = new RegExp(
   `${SEPARA}(?=\\d+\\s*(?:x|un)?\\s*\\p{L}{3})|(?<=\\s\\d+\\s?(?:un)?)${SEPARA}(?=\\p{L}{3})`,
   'iu',
 );
+/** Lines that greet or thank. */
 const CONVERSA =
   /^(?:bom dia|boa tarde|boa noite|ol[aá]|oi+|obrigad[oa]|grat[oa]|att|segue|abra[cç]os?|por favor|favor)\b[^\d]*$/i;
 /** "6 de cada" */
@@ -136,10 +140,9 @@ export function leLinhas(linhas: readonly string[], produtos: ConheceProdutos): 
   }
   const deCada = itens.find(({ nome }) => DE_CADA.test(nome));
   if (!deCada) return itens;
-  return itens.flatMap((item) => {
-    if (item === deCada) return [];
-    return temQuantidade(item) ? item : { ...item, ...quantidadeDo(deCada) };
-  });
+  return itens
+    .filter((item) => item !== deCada)
+    .map((item) => (temQuantidade(item) ? item : { ...item, ...quantidadeDo(deCada) }));
 }
 
 /** "Loja Centro" or "Loja 1", whose number is no quantity. */
