@@ -30,14 +30,18 @@ interface LinhaAberta {
 
 type Lado = 'frente' | 'atras';
 
+/** Who sent a line and when, and the box in which it is ticked off. */
 const ENVIO = [
   /^\[[^\]]*\d{1,2}:\d{2}[^\]]*\]\s*[^:]{1,40}:\s*/,
   /^\d{1,2}\/\d{1,2}\/\d{2,4},?\s+(?:às\s+)?\d{1,2}:\d{2}(?::\d{2})?(?:\s*[ap]m)?\s*[-–]\s*[^:]{1,40}:\s*/i,
+  /^\[\s?x?\s?\]\s*/i,
 ];
 /** Signs in front of a line, and what makes letters bold in a chat. */
-const SINAIS =
-  /^[^\p{L}\d½(["']+|[*_~`]+(?=\s|$)|(?<=^|\s)[*_~`]+|\p{Extended_Pictographic}|[\u200b-\u200f\u202a-\u202e\u2060-\u2069\ufe0f\u20e3]/gu;
+const SINAIS = /^[^\p{L}\d½(["']+|[*_~`]+(?=\s|$)|(?<=^|\s)[*_~`]+|\p{Extended_Pictographic}/gu;
+const INVISIVEIS = /[\u200b-\u200f\u202a-\u202e\u2060-\u2069\ufe0f\u20e3]/g;
 const CODIGO = /(?<![\d.,/])(\d{12,14}|\d{8}|\d \d{6} \d{6})(?![\d/]|[.,]\d)/;
+/** Barcode readers write "7891000315507,12" or "07891000315507000012". */
+const COLETA = /^(0?\d{13})(?:,(?=\d+$)|(?=0\d{3,6}$))/;
 const ROTULO_DO_CODIGO =
   /\(?\b(?:c[oó]d(?:igo)?\.?(?:\s*(?:de\s*)?barras?)?|ean(?:\s*13)?|gtin|barras?)\b\s*[:.-]?\s*$/i;
 const NA_FRENTE = new RegExp(
@@ -52,24 +56,37 @@ const PEDE =
   /^[^\d]{0,60}?(?<!\p{L})(?:quer(?:o|ia|emos)|precis(?:o|amos)|mand[ae]r?|v[eê]|coloc[ae]r?|inclu[ai]r?|separ[ae]r?|envi[ae]r?|pedir|anot[ae]r?|bot[ae]r?|p[oõ]e|mais|tamb[eé]m|tbm?|e)(?!\p{L})[^\d]{0,12}(?=\d)/iu;
 /** What people add to a line without meaning a product. */
 const CORTESIA =
-  /(?:[\s,.!]+(?:por favor|por gentileza|pf|pfv|pls|obrigad[oa]|obg|urgente|ok|blz|hoje|amanh[aã]|se tiver|s[oó]))+[\s.!]*$/i;
-/** "12 …, 6 … e 3 …" */
-const ENTRE_VARIOS = /\s*[,;+]\s*(?:e\s+)?(?=\d+\s*(?:x|un)?\s*\p{L}{3})|\s+e\s+(?=\d+\s*(?:x|un)?\s+\p{L}{3})/iu;
+  /(?:[\s,.!]+(?:por favor|por gentileza|(?:com )?\d+ ?% (?:de )?desc(?:onto)?|pf|pfv|pls|obrigad[oa]|obg|urgente|ok|blz|hoje|amanh[aã]|se tiver|s[oó]))+[\s.!]*$/i;
+const SEPARA = '(?:\\s*[,;+]|\\s+/\\s|\\s+e\\s)\\s*(?:e\\s+)?';
+/** "12 …, 6 … e 3 …" or "… 12, … 6 e … 3" */
+const ENTRE_VARIOS = new RegExp(
+  `${SEPARA}(?=\\d+\\s*(?:x|un)?\\s*\\p{L}{3})|(?<=\\s\\d+\\s?(?:un)?)${SEPARA}(?=\\p{L}{3})`,
+  'iu',
+);
 const CONVERSA =
   /^(?:bom dia|boa tarde|boa noite|ol[aá]|oi+|obrigad[oa]|grat[oa]|att|segue|abra[cç]os?|por favor|favor)\b[^\d]*$/i;
+/** "6 de cada" */
+const DE_CADA = /^cada(?:\s+(?:uma?|item|produto))?$/i;
 /** The sum of a list names no product. */
 const TOTAL =
   /^(?:sub)?tota(?:l|is)(?:\s+(?:geral|final|d[aeo]s?\s+\p{L}+|r\$|un\.?|unidades))*[\s:=.-]*(?:r\$)?[\s\d.,]*$/iu;
-/** Headings of what belongs apart: shops, deliveries, what is to be free. */
-const PARTE =
-  /^(?:loja|filial|matriz|lj|farm[aá]cia|drogaria|mercado|cnpj|semana|entrega|pedido|bonifica|brinde|troca|devolu)/i;
+/** Headings of what belongs to another order: that of a shop, or what is not bought. */
+const LOJA = /^(?:loja|filial|matriz|lj|farm[aá]cia|drogaria|mercado)(?!\p{L})/iu;
+const SEM_VENDA = /^(?:bonifica|brinde|troca|devolu)/i;
+/** Headings that may divide a list, or just stand in it. */
+const PARTE = /^(?:cnpj|semana|entrega|pedido)/i;
 
 export function ehTotal(texto: string): boolean {
   return TOTAL.test(texto);
 }
 
 export function ehParte(texto: string): boolean {
-  return PARTE.test(texto) && texto.length < 60;
+  return [LOJA, SEM_VENDA, PARTE].some((forma) => forma.test(texto)) && texto.length < 60;
+}
+
+/** Whether parts of these names cannot all be for one order. */
+export function saoPedidosDiferentes(partes: readonly string[]): boolean {
+  return partes.some((parte) => SEM_VENDA.test(parte)) || partes.filter((parte) => LOJA.test(parte)).length > 1;
 }
 
 /** Lines of text, each of which names a product and, in front of it or behind, how many are wanted. */
@@ -103,7 +120,12 @@ export function leLinhas(linhas: readonly string[], produtos: ConheceProdutos): 
       };
     } else itens.push(item);
   }
-  return itens;
+  const deCada = itens.find(({ nome }) => DE_CADA.test(nome));
+  if (!deCada) return itens;
+  return itens.flatMap((item) => {
+    if (item === deCada) return [];
+    return temQuantidade(item) ? item : { ...item, ...quantidadeDo(deCada) };
+  });
 }
 
 export function temQuantidade({ unidades, escrita }: QuantidadeLida): boolean {
@@ -136,8 +158,9 @@ export function separaCodigo(texto: string): { codigo: string; antes: string; de
 }
 
 function abre(linha: string): LinhaAberta {
-  const limpa = ENVIO.reduce((texto, envio) => texto.replace(envio, ''), linha.trim())
+  const limpa = ENVIO.reduce((texto, envio) => texto.replace(envio, ''), linha.replace(INVISIVEIS, '').trim())
     .replace(PEDE, '')
+    .replace(COLETA, '$1 ')
     .replace(SINAIS, ' ')
     .replace(CORTESIA, '')
     .replace(/\.{3,}|_{2,}|-{2,}|…/g, ' ')
@@ -162,9 +185,10 @@ function abreNome(codigo: string, texto: string): LinhaAberta {
   return { codigo, inteira: fim.semPrecos, frente: leFrente(fim.semPrecos), atras: fim.leitura, fim, contada: false };
 }
 
-/** Several products of one message, each with its number in front. */
+/** Several products of one message, each with its number. */
 function separadas(linha: LinhaAberta, produtos: ConheceProdutos): readonly LinhaAberta[] {
-  if (linha.codigo || !linha.frente || produtos.cabe(linha.frente.resto)) return [linha];
+  const leituras = [linha.frente, linha.atras].flatMap((leitura) => leitura ?? []);
+  if (linha.codigo || !leituras.length || leituras.some(({ resto }) => produtos.cabe(resto))) return [linha];
   const partes = linha.inteira.split(ENTRE_VARIOS);
   return partes.length > 1 ? partes.map(abre) : [linha];
 }

@@ -195,6 +195,8 @@ export class IncluirVisitaComponent implements OnInit {
     const destino = passo > limite ? limite : passo;
     this.mostraFalhas.set(destino < passo);
     this.step.set(destino);
+    // "Próximo" stays the same button: the second of two quick taps would skip a step.
+    this.tela.querySelector('ion-footer')?.animate({ pointerEvents: ['none', 'none'] }, 400);
     if (destino < passo) mostraPrimeiraFalha(this.tela);
     else await this.tela.querySelector('ion-content')?.scrollToTop();
   }

@@ -70,7 +70,13 @@ export class CampoNumeroComponent {
 
   constructor() {
     afterNextRender(() => {
-      if (this.foca()) this.campo().nativeElement.focus({ preventScroll: true });
+      if (!this.foca()) return;
+      const campo = this.campo().nativeElement;
+      const foca = () => campo.focus({ preventScroll: true });
+      // What doesn't show yet can't take the focus.
+      const janela = campo.closest('ion-modal.overlay-hidden');
+      if (janela) janela.addEventListener('ionModalDidPresent', foca, { once: true });
+      else foca();
     });
   }
 

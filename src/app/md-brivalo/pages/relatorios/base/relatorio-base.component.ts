@@ -27,6 +27,7 @@ import { LoaderService } from '../../../../public/lib/zumel/loader.service';
 import { MessageService } from '../../../../public/lib/zumel/message.service';
 import { toque } from '../../../../public/lib/zumel/toque';
 import { FichaComponent } from '../../../../public/lista/ficha.component';
+import { IconeComponent } from '../../../../public/lista/icone.component';
 import { LinhaComponent } from '../../../../public/lista/linha.component';
 import { Lista, type Pagina } from '../../../../public/lista/lista';
 import { ListaComponent } from '../../../../public/lista/lista.component';
@@ -51,6 +52,7 @@ addIcons({ documentTextOutline, filterOutline, informationCircleOutline, syncOut
   imports: [
     CabecalhoComponent,
     FichaComponent,
+    IconeComponent,
     IonButton,
     IonContent,
     IonIcon,
