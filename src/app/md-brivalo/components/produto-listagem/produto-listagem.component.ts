@@ -139,10 +139,9 @@ export class ProdutoListagemComponent {
   });
 
   protected readonly precoMedio = computed(() => PRECO_MEDIO.includes(this.checkMostraCampo()));
-  /** Where it is none of the order's own tables. */
   protected readonly origemDoPreco = computed(() => {
     if (!this.preco() || this.precoMedio()) return undefined;
-    return this.produto().precoDoCliente ? 'preço do cliente' : this.produto().tabelaDoPreco;
+    return this.produto().precoDoCliente ? 'preço do cliente' : this.produto().origemDoPreco;
   });
   protected readonly preco = computed(() => (this.precoMedio() ? this.produto().precoMedio : this.produto().preco));
 
