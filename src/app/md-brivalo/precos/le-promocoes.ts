@@ -1,9 +1,10 @@
 import { inject, Service } from '@angular/core';
+import { agrupaPor } from '../../public/util/agrupa-por';
 import type { TipoDePromocao } from '../integracoes/integracao';
 import { faixasDaPromocao, limitesDosPassos } from '../regras/faixas';
 import { LeUmaVez } from '../repositories/le-uma-vez';
-import { PromocaoRepository, type UmOuTodos } from '../repositories/promocao.repository';
-import type { PromocaoListada, PromocaoOferecida } from './dados-da-negociacao';
+import { PromocaoRepository, type PromocoesPedidas, type UmOuTodos } from '../repositories/promocao.repository';
+import type { PromocaoListada, PromocaoOferecida, VendaDasOfertas } from './dados-da-negociacao';
 
 /** A promotion before its price is worked out. */
 export type PromocaoLida = Omit<PromocaoOferecida, 'precoVenda'>;
@@ -14,39 +15,47 @@ export class LePromocoes {
   private readonly leUmaVez = inject(LeUmaVez);
   private readonly promocaoRepository = inject(PromocaoRepository);
 
-  /** `tabelaPrecoId`: only what is granted under that price table. */
-  async le(
+  /** `tabelaPrecoId`: only what is granted under that price table. Those of all products are of the order's companies. */
+  le(
     produtoId: UmOuTodos,
-    clienteId: UmOuTodos,
+    { pedido: { clienteId }, partes }: Pick<VendaDasOfertas, 'pedido' | 'partes'>,
     tipos: readonly TipoDePromocao[],
     tabelaPrecoId = 0,
   ): Promise<PromocaoLida[]> {
-    const doTipo = {
-      cmv: () => this.doCliente(produtoId, clienteId, tabelaPrecoId),
-      padrao: () => this.deTodos(produtoId),
-    };
-    const le = async () => (await Promise.all(tipos.map((tipo) => doTipo[tipo]()))).flat();
+    const pedidas = { produtoId, clienteId, tabelaPrecoId, soConcedidas: !tipos.includes('padrao') };
+    if (produtoId !== 'todos') return this.leDoBanco(pedidas, tipos);
+    const empresasIds = partes.map(({ empresaId }) => empresaId);
     // Thousands of rows, asked for again with every line that the order gets.
-    return produtoId === 'todos' ? this.leUmaVez.le(`promoções ${[clienteId, tipos, tabelaPrecoId].join()}`, le) : le();
+    return this.leUmaVez.le(`promoções ${JSON.stringify([clienteId, tipos, tabelaPrecoId, empresasIds])}`, () =>
+      this.leDoBanco({ ...pedidas, empresasIds }, tipos),
+    );
   }
 
-  private async deTodos(produtoId: UmOuTodos): Promise<PromocaoLida[]> {
-    const promocoes = await this.promocaoRepository.findAllByPromocoesPadraoDisponiveis(produtoId);
-    return promocoes.map((promocao) => ({ ...promocao, tipo: 'padrao', faixas: [] }));
-  }
-
-  /** With their steps and the CMV that they ask for. */
-  private async doCliente(produtoId: UmOuTodos, clienteId: UmOuTodos, tabelaPrecoId: number): Promise<PromocaoLida[]> {
-    const repositorio = this.promocaoRepository;
-    const [linhas, passos] = await Promise.all([
-      repositorio.findAllByPromocoesDisponiveis(produtoId, clienteId, tabelaPrecoId),
-      repositorio.findAllByPromocoesDescontoEscalonado(produtoId, clienteId, 'todos', tabelaPrecoId),
+  private async leDoBanco(pedidas: PromocoesPedidas, tipos: readonly TipoDePromocao[]): Promise<PromocaoLida[]> {
+    const [passos, promocoes] = await Promise.all([
+      this.promocaoRepository.findAllPassos(pedidas),
+      this.promocaoRepository.findAllDosPassos(pedidas),
     ]);
-    const doProduto = Map.groupBy(passos, chaveDaPromocao);
-    return linhas.map((linha) => {
-      const faixas = faixasDaPromocao(doProduto.get(chaveDaPromocao(linha)) ?? []);
-      return { ...linha, ...limitesDosPassos(faixas), tipo: 'cmv', cmvMinimo: linha.cmvDaPromocao ?? 0, faixas };
+    const daEmpresa = new Map(promocoes.map((promocao) => [chaveNaEmpresa(promocao), promocao]));
+    const produtos = agrupaPor(passos, chaveDaPromocao).map((doProduto) => {
+      return { doProduto, promocao: daEmpresa.get(chaveNaEmpresa(doProduto[0]))! };
     });
+    const doTipo = {
+      // With their steps and the CMV that they ask for.
+      cmv: () =>
+        produtos
+          .filter(({ promocao }) => promocao.concedida && promocao.tipoPromocao === 'A')
+          .map(({ doProduto, promocao }): PromocaoLida => {
+            const faixas = faixasDaPromocao(doProduto);
+            const cmvMinimo = promocao.cmvDaPromocao ?? 0;
+            return { ...promocao, ...doProduto[0], ...limitesDosPassos(faixas), tipo: 'cmv', cmvMinimo, faixas };
+          }),
+      padrao: () =>
+        produtos.map(({ doProduto, promocao }): PromocaoLida => {
+          return { ...promocao, ...doProduto[0], tipo: 'padrao', faixas: [] };
+        }),
+    };
+    return tipos.flatMap((tipo) => doTipo[tipo]());
   }
 }
 
@@ -61,4 +70,8 @@ export function foiListada(
 /** A product in a promotion of a company. */
 export function chaveDaPromocao(linha: Pick<PromocaoLida, 'produtoId' | 'promocaoId' | 'empresaId'>): string {
   return [linha.produtoId, linha.promocaoId, linha.empresaId].join();
+}
+
+function chaveNaEmpresa({ promocaoId, empresaId }: Pick<PromocaoLida, 'promocaoId' | 'empresaId'>): string {
+  return [promocaoId, empresaId].join();
 }

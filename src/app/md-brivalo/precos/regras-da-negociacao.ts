@@ -130,7 +130,7 @@ export class RegrasDaNegociacao {
 
   /** The promotions in which the order can take the product, or those of all products. */
   promocoes(produtoId: UmOuTodos, venda: VendaDasOfertas): Promise<PromocaoLida[]> {
-    return this.lePromocoes.le(produtoId, venda.pedido.clienteId, this.integracao.promocoes);
+    return this.lePromocoes.le(produtoId, venda, this.integracao.promocoes);
   }
 
   /** Of these, what an order with these lines can still have. */

@@ -14,6 +14,21 @@ export type PromocaoComItens = LinhaDe<'promocao'> & { quantidadeItens: number |
 /** For a list, what is read of one product or client is read of all. */
 export type UmOuTodos = number | 'todos';
 
+/** `tabelaPrecoId`: only what is granted under that price table counts as granted. */
+export interface PromocoesPedidas {
+  produtoId: UmOuTodos;
+  clienteId: UmOuTodos;
+  tabelaPrecoId?: number;
+  /** Undefined: of all companies. */
+  empresasIds?: readonly number[];
+  soConcedidas: boolean;
+}
+
+type PromocaoDosPassos = Pick<PromocaoDoProduto, 'promocaoId' | 'empresaId' | (typeof COLUNAS_DA_PROMOCAO)[number]> & {
+  cmvDaPromocao: number | null;
+  concedida: number;
+};
+
 const COLUNAS_DO_PASSO = [
   'id',
   'produtoId',
@@ -71,17 +86,35 @@ export class PromocaoRepository extends repositorioDe('promocao') {
 
   // Promotions of a product, or of all
 
-  findAllByPromocoesPadraoDisponiveis(produtoId: UmOuTodos) {
-    return this.promocoesDoProduto([igual('pp.produtoId', produtoId)]);
+  /**
+   * The products of promotions with their steps, one for each discount, by rising discount. The columns of a promotion come
+   * apart, since it has thousands of products.
+   */
+  findAllPassos({ produtoId, empresasIds, soConcedidas, ...concessao }: PromocoesPedidas) {
+    const colunas = COLUNAS_DO_PRODUTO.join(', ');
+    const passos = primeiras(
+      fixo(COLUNAS_DO_PRODUTO.map((coluna) => `pp.${coluna}`).join(', ')),
+      onde([
+        igual('pp.produtoId', produtoId),
+        empresasIds && emLista('pp.empresaId', empresasIds),
+        soConcedidas && concedida('cliente_promocao', concessao.clienteId, concessao.tabelaPrecoId),
+      ]),
+      `${DO_PRODUTO}, pp.percentualDesconto`,
+    );
+    return this.findGeneric<Pick<PromocaoDoProduto, (typeof COLUNAS_DO_PRODUTO)[number]>>(
+      sql`SELECT ${fixo(colunas)} FROM (${passos}) passos WHERE posicao = 1 ORDER BY percentualDesconto, promocaoId`,
+    );
   }
 
-  /** With a price table: only what the client was granted under it. */
-  findAllByPromocoesDisponiveis(produtoId: UmOuTodos, clienteId: UmOuTodos, tabelaPrecoId?: number) {
-    return this.promocoesDoProduto([
-      igual('pp.produtoId', produtoId),
-      condicaoDe('pro.tipoPromocao', 'A'),
-      concedida('cliente_promocao', clienteId, tabelaPrecoId),
-    ]);
+  /** What the products of `findAllPassos` take over from their promotions, and whether the client was granted them. */
+  findAllDosPassos({ produtoId, clienteId, tabelaPrecoId }: PromocoesPedidas) {
+    const doProduto = sql`pro.id IN (SELECT promocaoId FROM promocao_produto WHERE produtoId = ${valor(produtoId)})`;
+    return this.findGeneric<PromocaoDosPassos>(
+      sql`SELECT pro.id AS promocaoId, pro.empresaId, ${fixo(COLUNAS_DA_PROMOCAO.map((c) => `pro.${c}`).join(', '))},
+                 pro.cmvMinimo AS cmvDaPromocao,
+                 CASE WHEN ${concedida('cliente_promocao', clienteId, tabelaPrecoId)} THEN 1 ELSE 0 END AS concedida
+            FROM promocao pro${onde([produtoId !== 'todos' && doProduto])}`,
+    );
   }
 
   /** `promocoes` are left out. */
@@ -97,27 +130,6 @@ export class PromocaoRepository extends repositorioDe('promocao') {
       concedida('promocao_cliente', clienteId),
       prazoId !== undefined && condicaoDe('pro.prazoId', prazoId),
     ]);
-  }
-
-  /** The steps of promotions, by rising discount; with a company only those that it runs. */
-  findAllByPromocoesDescontoEscalonado(
-    produtoId: UmOuTodos,
-    clienteId: UmOuTodos,
-    promocaoId: UmOuTodos,
-    tabelaPrecoId?: number,
-    empresaId: UmOuTodos = 'todos',
-  ) {
-    const filtro = onde([
-      igual('pp.produtoId', produtoId),
-      igual('pp.promocaoId', promocaoId),
-      igual('pp.empresaId', empresaId),
-      concedida('cliente_promocao', clienteId, tabelaPrecoId),
-    ]);
-    const colunas = fixo(COLUNAS_DO_PASSO.map((coluna) => `pp.${coluna}`).join(', '));
-    const passos = primeiras(colunas, filtro, `${DO_PRODUTO}, pp.percentualDesconto`);
-    return this.findGeneric<Pick<PromocaoDoProduto, (typeof COLUNAS_DO_PASSO)[number]>>(
-      sql`SELECT * FROM (${passos}) passos WHERE posicao = 1 ORDER BY percentualDesconto, promocaoId`,
-    );
   }
 
   findAllByPromocoesDisponiveisProdutoPireth(produtoId: UmOuTodos, clienteId: UmOuTodos, restringePromocao: boolean) {
@@ -169,6 +181,40 @@ export class PromocaoRepository extends repositorioDe('promocao') {
   }
 
   // For integrations: the app itself calls none of these
+
+  findAllByPromocoesPadraoDisponiveis(produtoId: UmOuTodos) {
+    return this.promocoesDoProduto([igual('pp.produtoId', produtoId)]);
+  }
+
+  /** With a price table: only what the client was granted under it. */
+  findAllByPromocoesDisponiveis(produtoId: UmOuTodos, clienteId: UmOuTodos, tabelaPrecoId?: number) {
+    return this.promocoesDoProduto([
+      igual('pp.produtoId', produtoId),
+      condicaoDe('pro.tipoPromocao', 'A'),
+      concedida('cliente_promocao', clienteId, tabelaPrecoId),
+    ]);
+  }
+
+  /** The steps of promotions, by rising discount; with a company only those that it runs. */
+  findAllByPromocoesDescontoEscalonado(
+    produtoId: UmOuTodos,
+    clienteId: UmOuTodos,
+    promocaoId: UmOuTodos,
+    tabelaPrecoId?: number,
+    empresaId: UmOuTodos = 'todos',
+  ) {
+    const filtro = onde([
+      igual('pp.produtoId', produtoId),
+      igual('pp.promocaoId', promocaoId),
+      igual('pp.empresaId', empresaId),
+      concedida('cliente_promocao', clienteId, tabelaPrecoId),
+    ]);
+    const colunas = fixo(COLUNAS_DO_PASSO.map((coluna) => `pp.${coluna}`).join(', '));
+    const passos = primeiras(colunas, filtro, `${DO_PRODUTO}, pp.percentualDesconto`);
+    return this.findGeneric<Pick<PromocaoDoProduto, (typeof COLUNAS_DO_PASSO)[number]>>(
+      sql`SELECT * FROM (${passos}) passos WHERE posicao = 1 ORDER BY percentualDesconto, promocaoId`,
+    );
+  }
 
   findAllMultiEmpresa() {
     return this.emAndamento([]);

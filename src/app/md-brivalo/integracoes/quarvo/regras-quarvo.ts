@@ -24,11 +24,12 @@ class RegrasQuarvo extends RegrasDaNegociacao {
   private readonly aliquotaIcmsUtil = inject(AliquotaIcmsUtil);
 
   /** Some only at their own term. The line that was sold under one keeps it, whatever becomes of the term. */
-  override async promocoes(produtoId: UmOuTodos, { pedido, linhasDoPedido }: VendaDasOfertas): Promise<PromocaoLida[]> {
+  override async promocoes(produtoId: UmOuTodos, venda: VendaDasOfertas): Promise<PromocaoLida[]> {
+    const { pedido, linhasDoPedido } = venda;
     const { clienteId, codigoPrazo } = pedido;
     const comPrazo = this.flags.consideraPrazoPromocaoProduto && !!codigoPrazo;
     const [doCliente, padrao] = await Promise.all([
-      this.lePromocoes.le(produtoId, clienteId, ['cmv']),
+      this.lePromocoes.le(produtoId, venda, ['cmv']),
       this.promocaoRepository.findAllByPromocoesPadraoDisponiveisQuarvo(produtoId, [], clienteId),
     ]);
     const disponiveis = padrao.filter(

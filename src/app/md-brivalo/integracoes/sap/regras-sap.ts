@@ -26,9 +26,9 @@ class RegrasSap extends RegrasDaNegociacao {
 
   /** In the free zone only those granted under the price table of the first company, and what the line was sold in. */
   override async promocoes(produtoId: UmOuTodos, venda: VendaDasOfertas): Promise<PromocaoLida[]> {
-    const { pedido, partes, linhasDoPedido } = venda;
+    const { partes, linhasDoPedido } = venda;
     const daTabela = (tabelaPrecoId?: number) =>
-      this.lePromocoes.le(produtoId, pedido.clienteId, this.integracao.promocoes, tabelaPrecoId);
+      this.lePromocoes.le(produtoId, venda, this.integracao.promocoes, tabelaPrecoId);
     if (!this.flags.utilizaRegraZonaFranca) return daTabela();
     const concedidas = await daTabela(partes[0].tabelaPrecoId);
     const vendida = (linha: LinhaDoPedido, promocao: PromocaoLida) =>
