@@ -80,7 +80,7 @@ export class OfertasDoPedido {
     );
     const aVenda: AVenda = { ...venda, partes, destino: 'venda' };
     const ids = [...new Set(emAndamento.map(({ produtoId }) => produtoId))];
-    const precos = await regras.precosDoProduto(ids, aVenda);
+    const precos = await regras.precosDeNovasLinhas(ids, aVenda);
     const doProduto = Map.groupBy(
       await this.passos.precosNoPrazo(precos, venda, 'venda'),
       ({ produtoId }) => produtoId,

@@ -84,8 +84,18 @@ export class RegrasDaNegociacao {
     produtoId: number | readonly number[],
     { pedido, partes }: VendaDasOfertas,
   ): Promise<PrecoDoProduto[]> {
-    const clienteId = pedido.clienteId === 'todos' ? 0 : pedido.clienteId;
+    const clienteId = clienteDosPrecos(pedido);
     const daParte = partes.map((parte) => this.precoRepository.findAllParaNegociacao(produtoId, clienteId, parte));
+    return (await Promise.all(daParte)).flat();
+  }
+
+  /** Of many products, those that a new line can begin with. */
+  async precosDeNovasLinhas(
+    produtosIds: readonly number[],
+    { pedido, partes }: VendaDasOfertas,
+  ): Promise<PrecoDoProduto[]> {
+    const clienteId = clienteDosPrecos(pedido);
+    const daParte = partes.map((parte) => this.precoRepository.findAllParaNovasLinhas(produtosIds, clienteId, parte));
     return (await Promise.all(daParte)).flat();
   }
 
@@ -328,4 +338,9 @@ export class RegrasDaNegociacao {
   protected gravaLinhas(...gravacao: Parameters<LinhasDoDestino['grava']>): Promise<void> {
     return this.linhasDoDestino.grava(...gravacao);
   }
+}
+
+/** Whoever has no client sees the prices that are open to everyone. */
+function clienteDosPrecos({ clienteId }: VendaDasOfertas['pedido']): number {
+  return clienteId === 'todos' ? 0 : clienteId;
 }

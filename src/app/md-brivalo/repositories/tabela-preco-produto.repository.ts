@@ -27,6 +27,15 @@ export class TabelaPrecoProdutoRepository extends RepositorioPreco<'TABELA_PRECO
     return this.findAllPrecos([dosProdutos, this.precosDaParte(clienteId, parte)]);
   }
 
+  /** Of these, for each of many products, what a new line can begin with. */
+  findAllParaNovasLinhas(
+    produtosIds: readonly number[],
+    clienteId: number,
+    parte: ParteDoPedido,
+  ): Promise<PrecoDoProduto[]> {
+    return this.findAllPrecos([emLista('tpp.produtoId', produtosIds), this.precoProprioDaParte(clienteId, parte)]);
+  }
+
   /**
    * Conditions on a price `tpp` and its table `t`: that of the part's own table and, when it gives access to others,
    * those of the tables that can be reached. A part without a table has every table open to the client.

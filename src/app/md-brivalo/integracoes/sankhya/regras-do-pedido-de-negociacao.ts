@@ -41,6 +41,10 @@ class RegrasDoPedidoDeNegociacao extends RegrasSankhya {
     return precos.filter((preco) => chaves.has(chave(preco)));
   }
 
+  override precosDeNovasLinhas(produtosIds: readonly number[], venda: VendaDasOfertas): Promise<PrecoDoProduto[]> {
+    return this.precosDoProduto(produtosIds, venda);
+  }
+
   override itemSalvo({ id }: ProdutoEmNegociacao, pedidoTempId: number): Promise<ItemPedidoTempModel | undefined> {
     return this.itemRepository.findOneAberto(pedidoTempId, id);
   }
