@@ -22,7 +22,8 @@ async function abreConsolidado() {
   const campo = () => pagina.querySelector('app-escolha ion-select')!;
   return {
     fichas,
-    clientes: () => [...campo().querySelectorAll('ion-select-option')].map((opcao) => opcao.textContent.trim()),
+    clientes: () =>
+      [...pagina.querySelectorAll('app-escolha ion-select-option')].map((opcao) => opcao.textContent.trim()),
     escolhe: (value: string) => campo().dispatchEvent(new CustomEvent('ionChange', { detail: { value } })),
     toca: (texto: string) =>
       fichas()

@@ -56,20 +56,23 @@ const COLUNAS_DO_RESUMO: readonly Coluna<ResumoVencidos>[] = [
         [fichas]="base.aba() === 'consolidado' ? filtroDePeriodo() : []"
         (tocada)="filtraKpiConsolidado($event); base.muda()"
       />
-      @if (base.aba() === 'consolidado') {
-        <app-escolha
-          rotulo="Clientes"
-          [opcoes]="clientes()"
-          [valor]="cliente()"
-          [texto]="cliente()"
-          (escolhe)="cliente.set($event); base.muda()"
-        />
-      }
+      <app-escolha
+        rotulo="Clientes"
+        [hidden]="base.aba() !== 'consolidado'"
+        [opcoes]="clientes()"
+        [valor]="cliente()"
+        [texto]="cliente()"
+        (escolhe)="cliente.set($event); base.muda()"
+      />
     </app-relatorio>
   `,
   styles: `
     app-escolha {
-      padding: 8px var(--beira) 0;
+      padding: 8px var(--beira);
+    }
+
+    app-escolha[hidden] {
+      display: none;
     }
   `,
   imports: [EscolhaComponent, FichasComponent, RelatorioBaseComponent],
