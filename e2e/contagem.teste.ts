@@ -68,11 +68,11 @@ test('a shelf is counted and reaches the ERP, whatever goes wrong on the way', a
   const hotspot = { contentType: 'text/html', headers, body: '<!doctype html><html>Wi-Fi grátis! Entre.</html>' };
   await pagina.route(`**/${ENVIO}`, (rota) => rota.fulfill(hotspot), { times: 1 });
   await enviar.click();
-  await pagina.getByText('guardada! Ela será enviada quando houver conexão.').waitFor();
+  await pagina.getByText('guardada! Ela será enviada na próxima sincronização.').waitFor();
   await responde(pagina);
   // The next shelf can be counted.
   await pagina.getByText('Selecionar um cliente!').waitFor();
-  await pagina.getByText('Aguardam conexão:').waitFor();
+  await pagina.getByText('Aguardam envio:').waitFor();
   await fotografaNosDois(pagina, 'contagem-aguarda');
 
   // The ERP takes it, but its answer gets lost.
@@ -84,7 +84,7 @@ test('a shelf is counted and reaches the ERP, whatever goes wrong on the way', a
   await pagina.route(`**/${ENVIO}`, perde, { times: 1 });
   await pagina.reload();
   await perdido;
-  await pagina.getByText('Aguardam conexão:').waitFor();
+  await pagina.getByText('Aguardam envio:').waitFor();
 
   const envio = pagina.waitForRequest(`**/${ENVIO}`);
   await pagina.reload();

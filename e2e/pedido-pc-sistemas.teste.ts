@@ -101,7 +101,7 @@ test('an order in ready instalments, beside baskets of two suppliers, reaches th
   await pagina.locator('ion-alert').waitFor();
   await fotografa(pagina, 'pc-sistemas-sem-resposta');
   await responde(pagina);
-  await pagina.getByText('FINALIZAR PEDIDO').click();
+  await pagina.locator('totais-pedido').getByRole('button', { name: 'Enviar' }).click();
   await pagina.getByText('foi enviado com sucesso').waitFor();
   await fotografa(pagina, 'pc-sistemas-enviado');
   await responde(pagina);

@@ -49,7 +49,7 @@ test('a promoter without a connection goes from shop to shop, and his work arriv
     await pagina.getByText('Checkout guardado!').waitFor();
     await responde(pagina);
   }
-  await pagina.getByText('Aguardam conexão').waitFor();
+  await pagina.getByText('Aguardam envio').waitFor();
   await fotografa(pagina, 'checkouts-aguardam');
 
   // Android closes the app behind the camera.
@@ -80,5 +80,5 @@ test('a promoter without a connection goes from shop to shop, and his work arriv
   assert.equal(new Set(chegaram).size, 3, 'each once');
   await abre(pagina, '/promotor-checkout');
   await pagina.getByText('Por favor, escolha').waitFor();
-  assert.equal(await pagina.getByText('Aguardam conexão').count(), 0);
+  assert.equal(await pagina.getByText('Aguardam envio').count(), 0);
 });

@@ -24,9 +24,9 @@ async function abre(rota: string): Promise<void> {
   await mudaLetras(pagina, 130);
 }
 
-async function temLugar(lista: Locator): Promise<void> {
+async function temLugar(lista: Locator, altura = ALTURA_UTIL): Promise<void> {
   const { height } = (await lista.boundingBox())!;
-  assert.ok(height >= ALTURA_UTIL, `Sobram ${height} px para a lista`);
+  assert.ok(height >= altura, `Sobram ${height} px para a lista`);
 }
 
 /** Products of one name differ in strength and pack; the maker, who comes after, is named below. */
@@ -75,4 +75,15 @@ test('a product is found while the keyboard is open, and told apart from the nex
   await pagina.getByText('Amox clav').click();
   await pagina.locator('app-altera-item').getByRole('searchbox').fill('clavulanato');
   await ateAEmbalagem(pagina.locator('app-altera-item produto-listagem'));
+});
+
+test('beside the keyboard of a larger phone a search shows several rows', async () => {
+  await pagina.setViewportSize({ width: 390, height: 540 });
+  for (const tela of ['cliente', 'produto']) {
+    await abre(`/${tela}`);
+    const lista = pagina.locator(`app-${tela} app-lista`);
+    await lista.locator('.linha').first().waitFor();
+    await pagina.locator(`app-${tela}`).getByRole('searchbox').fill('far');
+    await temLugar(lista, 2 * ALTURA_UTIL);
+  }
 });

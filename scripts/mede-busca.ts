@@ -30,7 +30,7 @@ export async function medeBusca(): Promise<void> {
       await pagina.getByText('Adicionar produtos').click();
       await pagina.getByText('Existem 30.000 produtos').waitFor();
     };
-    await mostraPromocoes(pagina, abreBusca);
+    await mostraSegmentos(pagina, abreBusca);
     await abreBusca();
     await mostra(pagina, 'Da tecla à lista, ms', {
       campo: pagina.locator('app-produto').getByRole('searchbox'),
@@ -53,30 +53,41 @@ export async function medeBusca(): Promise<void> {
   });
 }
 
+/** What shows that the rows of a segment have their prices. */
+const SEGMENTOS = { promocoes: 'produto-listagem .promocao', kits: 'kit-kaldor .preco', produtos: 'produto-listagem' };
+
 /** For the first time each, since the offers of an order are kept. */
-async function mostraPromocoes(pagina: Page, abreBusca: () => Promise<void>): Promise<void> {
+async function mostraSegmentos(pagina: Page, abreBusca: () => Promise<void>): Promise<void> {
   const cdp = await pagina.context().newCDPSession(pagina);
   const medidas = [];
   for (const rate of [1, LENTIDAO]) {
-    const tempos = [];
+    const tempos: Record<string, number[]> = { promocoes: [], kits: [], produtos: [] };
     for (let n = 0; n < 3; n++) {
       await abreBusca();
       await cdp.send('Emulation.setCPUThrottlingRate', { rate });
-      tempos.push(await pagina.evaluate(abrePromocoes));
+      for (const [segmento, linha] of Object.entries(SEGMENTOS)) {
+        tempos[segmento].push(await pagina.evaluate(abreSegmento, [segmento, linha] as const));
+        await pagina.waitForTimeout(500);
+      }
       await cdp.send('Emulation.setCPUThrottlingRate', { rate: 1 });
     }
-    const mediana = tempos.sort((a, b) => a - b)[1];
-    medidas.push({ processador: rate === 1 ? 'inteiro' : `${rate} vezes mais lento`, mediana: casas(mediana) });
+    const medianas = Object.entries(tempos).map(([segmento, doSegmento]) => {
+      return [segmento, casas(doSegmento.sort((a, b) => a - b)[1])] as const;
+    });
+    medidas.push({
+      processador: rate === 1 ? 'inteiro' : `${rate} vezes mais lento`,
+      ...Object.fromEntries(medianas),
+    });
   }
-  console.log('Do toque em Promoções ao primeiro preço, ms');
+  console.log('Do toque no segmento ao primeiro preço, ms');
   console.table(medidas);
 }
 
 /** Runs in the page. */
-async function abrePromocoes(): Promise<number> {
+async function abreSegmento([segmento, linha]: readonly [string, string]): Promise<number> {
   const inicio = performance.now();
-  document.querySelector<HTMLElement>('app-produto ion-segment-button[value=promocoes]')!.click();
-  while (!document.querySelector('app-produto produto-listagem .promocao')) {
+  document.querySelector<HTMLElement>(`app-produto ion-segment-button[value=${segmento}]`)!.click();
+  while (!document.querySelector(`app-produto ${linha}`)) {
     await new Promise((pinta) => requestAnimationFrame(pinta));
   }
   return performance.now() - inicio;

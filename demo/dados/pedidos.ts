@@ -4,7 +4,7 @@ import type { Gerador, LinhaDe } from './gerador.ts';
 import { stDe } from './impostos.ts';
 import { type Prazo, prazoMedio, prazosNa } from './prazos.ts';
 import { GENERICOS, GERAL, precoNaTabela, REDES, type TabelaPreco, tabelasDe } from './precos.ts';
-import { CODIGO_DO_GRUPO, type Produto, produtoNa } from './produtos.ts';
+import { CODIGO_DO_GRUPO, pesoDaUnidade, type Produto, produtoNa } from './produtos.ts';
 import { centavos, Sorteio } from './sorteio.ts';
 
 export interface Pedido {
@@ -137,9 +137,11 @@ function valorDosItens(itens: readonly Item[]): number {
   return centavos(itens.reduce((soma, { precoLiquido, st, quantidade }) => soma + (precoLiquido + st) * quantidade, 0));
 }
 
-/** In kg; all units weigh the same. */
-export function pesoDe({ itens }: { itens: readonly { quantidade: number }[] }): number {
-  return centavos(itens.reduce((soma, { quantidade }) => soma + quantidade * 0.08, 0));
+/** In kg. */
+export function pesoDe({ itens }: Pedido): number {
+  return centavos(
+    itens.reduce((soma, { produto, quantidade }) => soma + quantidade * pesoDaUnidade(produto.apresentacao), 0),
+  );
 }
 
 export function linhaDoItem({ produto, tabela, ...item }: Item) {

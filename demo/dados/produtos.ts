@@ -104,7 +104,7 @@ function linhaDe({ apresentacao, fornecedor, ...produto }: Produto, i: number): 
     perfilProduto: remedio ? 1 : 2,
     grupoIcmsSaida: CODIGO_DO_GRUPO[grupo],
     ipi: remedio ? 0 : 5,
-    pesoBruto: remedio ? 0.05 : 0.3,
+    pesoBruto: pesoDaUnidade(apresentacao),
     percRessarcimento: grupo === 'SIMILARES' ? 4.5 : 0,
     precoCusto: produto.custo,
     precoMedio: centavos(produto.custo * 1.3),
@@ -112,6 +112,11 @@ function linhaDe({ apresentacao, fornecedor, ...produto }: Produto, i: number): 
     precoVenda2: centavos(produto.preco * 0.97),
     precoVenda3: centavos(produto.preco * 1.03),
   };
+}
+
+/** In kg. */
+export function pesoDaUnidade({ remedio }: Apresentacao): number {
+  return remedio ? 0.05 : 0.3;
 }
 
 /** Some are priced by the unit and sold by the dozen or in packs of two. */

@@ -1,4 +1,5 @@
 import { type Empresa, FILIAL } from './empresas.ts';
+import type { Gerador } from './gerador.ts';
 import { ATACADO } from './precos.ts';
 import { type Produto, produtoNa } from './produtos.ts';
 import { umEmCada } from './sorteio.ts';
@@ -38,11 +39,16 @@ interface CondicoesDoPreco {
 export type Promocao = PromocaoDaLista & { comissao: number; cmvMinimo: number };
 
 /** An id names another promotion in each company, of another kind even. */
-export function promocoesDa(empresa: Empresa, emTipoIntegracao: string, todos: readonly Produto[]): Promocao[] {
+export function promocoesDa(
+  empresa: Empresa,
+  { conta: { emTipoIntegracao }, grande }: Gerador,
+  todos: readonly Produto[],
+): Promocao[] {
   const produtos = todos.map((produto) => produtoNa(empresa, produto));
   const promocoes = [
     ...(empresa === FILIAL ? daFilial(produtos) : daMatriz(produtos)),
     ...(emTipoIntegracao === 'SAP' ? [noAtacado(empresa, produtos)] : []),
+    ...(grande ? [noAniversario(produtos)] : []),
   ];
   const daIntegracao =
     emTipoIntegracao === 'PIRETH'
@@ -169,6 +175,20 @@ function noAtacado(empresa: Empresa, produtos: readonly Produto[]): PromocaoDaLi
     degraus: [[5, empresa === FILIAL ? 16 : 22]],
     produtos: [...doGrupo(produtos, 'GENÉRICOS', 0, 60), ...doGrupo(produtos, 'SIMILARES', 10, 40)],
     tabelaPrecoId: ATACADO,
+  };
+}
+
+/** A large distributor has thousands of products on offer. */
+function noAniversario(produtos: readonly Produto[]): PromocaoDaLista {
+  return {
+    id: 508,
+    descricao: 'ANIVERSÁRIO DA DISTRIBUIDORA',
+    tipo: 'A',
+    degraus: [
+      [1, 12],
+      [12, 15],
+    ],
+    produtos: produtos.filter(umEmCada(10)),
   };
 }
 

@@ -14,7 +14,7 @@ interface PromocaoDaEmpresa {
 
 export function geraPromocoes(gerador: Gerador, produtos: readonly Produto[], clientes: readonly Cliente[]): void {
   const porEmpresa = EMPRESAS.flatMap((empresa) =>
-    promocoesDa(empresa, gerador.conta.emTipoIntegracao, produtos).map((promocao) => {
+    promocoesDa(empresa, gerador, produtos).map((promocao) => {
       return { promocao, empresaId: empresa.id };
     }),
   );

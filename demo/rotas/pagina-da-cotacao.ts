@@ -81,7 +81,9 @@ function linha(banco: BancoDaConta, itens: readonly Item[]): TextoHtml {
   const textos = itens.map((item) => {
     const { quantidadeComprada: vendidas, quantidadeBonificada: gratis } = item;
     const nome = nomeEm(banco, 'SELECT nome FROM PRODUTO WHERE id = ?', item.produtoId);
-    const preco = vendidas ? [`${vendidas} × ${reais(valorDe(banco, item) / vendidas)}`] : [];
+    const caixas =
+      porCaixa(banco, item) > 1 ? ` ${vendidas === 1 ? 'caixa' : 'caixas'} de ${porCaixa(banco, item)}` : '';
+    const preco = vendidas ? [`${vendidas}${caixas} × ${reais(valorDe(banco, item) / vendidas)}`] : [];
     return html`${nome}<small>${[...preco, ...(gratis ? [`${gratis} grátis`] : [])].join(' + ')}</small>`;
   });
   return html`<label>
@@ -92,12 +94,17 @@ function linha(banco: BancoDaConta, itens: readonly Item[]): TextoHtml {
 }
 
 /** As the order adds it up, with the taxes that some accounts keep in columns of their own. */
-function valorDe({ conta }: BancoDaConta, item: Item): number {
-  const { usaRegraVolumeSankhya, utilizaRegraZonaFranca, calculaStIpiPesoProduto } = conta.flags;
-  const unidades = item.quantidadeComprada * ((usaRegraVolumeSankhya && item.fatorConversao) || 1);
+function valorDe(banco: BancoDaConta, item: Item): number {
+  const { utilizaRegraZonaFranca, calculaStIpiPesoProduto } = banco.conta.flags;
+  const unidades = item.quantidadeComprada * porCaixa(banco, item);
   const ipi = calculaStIpiPesoProduto ? item.valorRepasse : 0;
   const despesas = utilizaRegraZonaFranca ? item.despAcessoriasItem : 0;
   return unidades * (item.valorLiquidoItem + item.valorSt + ipi) + despesas;
+}
+
+/** How many units are sold as one. */
+function porCaixa({ conta }: BancoDaConta, { fatorConversao }: Item): number {
+  return (conta.flags.usaRegraVolumeSankhya && fatorConversao) || 1;
 }
 
 /** The prices stand until the first of their price tables or promotions ends. */

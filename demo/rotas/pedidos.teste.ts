@@ -107,13 +107,26 @@ test('each stock location becomes an order of its own, with its term and its not
     pedidosDosLocais.all(...ids).map((linha) => ({ ...linha })),
     [
       { valor: 20, prazoMedio: 28, obsNota: 'Entregar de manhã' },
-      { valor: 46, prazoMedio: 90, obsNota: 'Urgente' },
+      { valor: 46, prazoMedio: 60, obsNota: 'Urgente' },
     ],
   );
   const assinado = await cliente.json<{ imagem: string }>(`GET demo/assinatura/${ids[0]}`);
   assert.equal(assinado.imagem, assinatura);
   const { pedidos } = await cliente.json<{ pedidos: unknown[] }>(`GET api/pedidoTemp/status?pedidosIds=${ids.join()}`);
   assert.equal(pedidos.length, 2);
+});
+
+test("the term of a company's part counts before the header's, and of several instalments their mean", async () => {
+  const [{ id: aVista }] = (await cliente.baixa('prazo'))
+    .prepare("SELECT id FROM prazo WHERE descricao = 'À VISTA'")
+    .all();
+  const prazoDo = async (chave: string, codigoPrazo: unknown) => {
+    const corpo = pedido({ codigoPrazo: 4, pedidosTempMultiempresa: [{ codigoPrazo }] });
+    const { id } = await cliente.json<{ id: number }>(SALVAR, { corpo, chave });
+    return (await cliente.baixa('pedido')).prepare('SELECT prazoMedio FROM pedido WHERE id = ?').get(id)?.prazoMedio;
+  };
+  assert.equal(await prazoDo('prazo-da-parte', aVista), 0);
+  assert.equal(await prazoDo('prazo-do-cabecalho', null), 35);
 });
 
 test('a price is granted down to the cost, once for a request', async () => {

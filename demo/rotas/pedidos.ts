@@ -3,7 +3,6 @@ import { alcanceDe, quemPede } from '../servidor/alcance.ts';
 import { exige } from '../servidor/exige.ts';
 import { Recusa } from '../../http/resposta.ts';
 import type { ChamadaDaConta, RotasDaConta } from '../servidor/sessao.ts';
-import { pesoDe } from '../dados/pedidos.ts';
 import { umaVez } from '../servidor/uma-vez.ts';
 import { recebePedidoDaVisita } from './agenda.ts';
 import { encerraCotacao } from './cotacoes.ts';
@@ -98,7 +97,7 @@ function gravaPorLocal(banco: BancoDaConta, pedido: PedidoRecebido) {
     const doLocal = itens.filter((item) => item.codLocal === codLocal);
     const proprio = {
       valorTotal: totalDe(doLocal),
-      codigoPrazo: codigoPrazo || pedido.codigoPrazo,
+      ...(codigoPrazo && { codigoPrazo, pedidosTempMultiempresa: [] }),
       observacaoPedido: observacaoPedido || pedido.observacaoPedido,
     };
     return { id, retornoPedidoId: gravaPedido(banco, { ...pedido, ...proprio }, doLocal) };
@@ -157,10 +156,6 @@ function gravaPedido(
     pedido.clienteId,
   );
   if (cliente?.statusAtivo === 1) throw new Recusa(422, 'O cliente está bloqueado para pedidos.');
-  const prazo = banco.linha<{ dias: number }>(
-    `SELECT quantidadeDias AS dias FROM prazo WHERE ${chaveDoPrazo(banco, pedido)} = ?`,
-    pedido.codigoPrazo || (pedido.pedidosTempMultiempresa?.[0]?.codigoPrazo ?? 0),
-  );
   // What is given away or exchanged is no sale.
   const vendido = pedido.tipoEnvio === 'BONIFICACAO' || pedido.tipoEnvio === 'TROCA' ? 0 : 1;
   const id = banco.insere('pedido', {
@@ -172,9 +167,9 @@ function gravaPedido(
     valor: pedido.valorTotal * vendido,
     valor_comissao: itens.reduce((total, item) => total + (item.valorComissao ?? 0), 0) * vendido,
     statusPedido: ENVIADO,
-    prazoMedio: prazo?.dias ?? 0,
+    prazoMedio: prazoMedioDe(banco, pedido),
     obsNota: pedido.observacaoPedido ?? '',
-    pesoBruto: pesoDe({ itens: itens.map((item) => ({ quantidade: unidadesDe(banco, item) })) }),
+    pesoBruto: itens.reduce((kg, item) => kg + unidadesDe(banco, item) * pesoDaUnidade(banco, item), 0),
   });
   for (const item of itens) gravaItem(banco, id, item);
   banco.insere('retorno_status_pedido', { ...EM_ANALISE, pedidoTempId: id, pedidoIdRetorno: `ERP-${id}` });
@@ -198,11 +193,27 @@ function poeNoRelatorioDeStatus(banco: BancoDaConta, pedidoId: number): void {
   for (const item of itens) banco.insere('itens_pedidos_status', { ...item, COD_PEDIDO: pedido.cod_pedido, situacao });
 }
 
-/** The header has the code of its term, or the id of a condition that has the same code; a company part the term's id. */
-function chaveDoPrazo({ conta }: BancoDaConta, { codigoPrazo }: Pick<PedidoRecebido, 'codigoPrazo'>): string {
-  if (!codigoPrazo) return 'id';
-  if (conta.emTipoIntegracao !== 'WENDRO') return 'codigoPrazo';
-  return '(SELECT id FROM PRAZO_PAGAMENTO WHERE codigoPrazo = prazo.codigoPrazo)';
+/** In days. The header has the code of its term, or the id of a condition that has the same code; a company part the term's id. */
+function prazoMedioDe(
+  banco: BancoDaConta,
+  { codigoPrazo, empresaId, pedidosTempMultiempresa = [] }: Omit<PedidoRecebido, 'itemPedidoDTOs'>,
+): number {
+  const daEmpresa = pedidosTempMultiempresa.find((parte) => parte.codigoPrazo)?.codigoPrazo;
+  const doCabecalho =
+    banco.conta.emTipoIntegracao === 'WENDRO'
+      ? '(SELECT id FROM PRAZO_PAGAMENTO WHERE codigoPrazo = prazo.codigoPrazo)'
+      : 'codigoPrazo';
+  const prazo = banco.linha<{ dias: number }>(
+    `SELECT prazoMedio AS dias FROM prazo WHERE ${daEmpresa ? 'id' : doCabecalho} = ? ORDER BY empresaId <> ?, id`,
+    daEmpresa ?? codigoPrazo ?? 0,
+    empresaId ?? 0,
+  );
+  return prazo?.dias ?? 0;
+}
+
+/** In kg. */
+function pesoDaUnidade(banco: BancoDaConta, { produtoId }: ItemRecebido): number {
+  return banco.linha<{ peso: number }>('SELECT pesoBruto AS peso FROM PRODUTO WHERE id = ?', produtoId)?.peso ?? 0;
 }
 
 /** Those that the price is for. Where the volume counts, the device sends boxes. */

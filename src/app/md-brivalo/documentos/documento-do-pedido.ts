@@ -4,6 +4,7 @@ import { arredonda } from '../../public/util/arredonda';
 import type { LinhaDe } from '../model/linha';
 import type { PedidoSuperOfertaTempModel } from '../model/pedido.model';
 import { descontoReal } from '../regras/desconto-real';
+import { itensEmPalavras } from '../regras/itens-em-palavras';
 import { soma } from '../regras/numero';
 import type { BonusExportado, DadosDoPedido, ItemDeKitExportado } from '../repositories/pedido-temp.repository';
 import type { ItemExportado } from '../repositories/repositorio-cabecalho';
@@ -65,9 +66,10 @@ export function documentoDoPedido(
   // A line of bonus units alone sells nothing.
   const itens = exportado.itens.filter(({ quantidadeComprada }) => quantidadeComprada);
   const itensDaOferta = comTotal(exportado.itensDaOferta ?? []);
+  const kits = agrupaPor(itensDeKit, ({ cod_cond }) => cod_cond);
   const vendas = [
     ...partes.flatMap((parte) => blocosDaParte(parte, comTotal(doBloco(itens, parte, partes)), locais)),
-    ...agrupaPor(itensDeKit, ({ cod_cond }) => cod_cond).map((doKit) => blocoDoKit(comTotal(doKit))),
+    ...kits.map((doKit) => blocoDoKit(comTotal(doKit))),
     blocoDeVenda('Super Oferta', superOferta?.tabelaPrecoNomeStr, itensDaOferta, [
       ['Prazo', superOferta?.prazoDescricaoStr],
     ]),
@@ -106,7 +108,7 @@ export function documentoDoPedido(
       })),
     })),
     totais: [
-      ['Itens', String(itens.length + itensDeKit.length + itensDaOferta.length)],
+      ['Pedido com', itensEmPalavras({ itens: itens.length, kits: kits.length, emSuperOferta: itensDaOferta.length })],
       ['Total do pedido', total],
       ...(ipi
         ? ([

@@ -6,7 +6,7 @@ import type { FormaDaLista } from './relatorio.util';
 type Produto = Pick<ProdutoListagemDto, 'id' | 'nome' | 'nomeFabricante' | 'estoque' | 'unidade'>;
 export type ProdutoNoPapel = Produto & Pick<ProdutoListagemDto, 'preco' | 'tabelaPrecoNome'>;
 export type ProdutoEmPromocao = ProdutoNoPapel &
-  Pick<ProdutoListagemDto, 'promocaoOferecida' | 'precoPromocao' | 'quantidadeOfertada' | 'fimDaPromocao'>;
+  Pick<ProdutoListagemDto, 'promocaoOferecida' | 'precoPromocao' | 'minimoDaPromocao' | 'fimDaPromocao'>;
 
 type FlagsDoEstoque = Pick<
   FlagsDaConta,
@@ -53,7 +53,7 @@ export function listaDePromocoes(flags: FlagsDosPrecos): FormaDaLista<ProdutoEmP
       ...colunasComPreco(flags),
       { titulo: 'Promoção', campo: 'promocaoOferecida' },
       { titulo: 'Na promoção', campo: 'precoPromocao', formato: 'reais', casas: flags.casasDecimais },
-      { titulo: 'A partir de', campo: 'quantidadeOfertada', formato: 'numero', opcional: true },
+      { titulo: 'A partir de', campo: 'minimoDaPromocao', opcional: true },
       { titulo: 'Até', campo: 'fimDaPromocao', formato: 'data' },
     ],
   };

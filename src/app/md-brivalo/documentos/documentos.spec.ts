@@ -98,7 +98,7 @@ describe('an order', () => {
       ['KIT VERÃO', 'Prazo;5 dias', '101;3;10;;10;0;30', 'Subtotal;30'],
       ['Bonificação - MATRIZ', '101;8;;;;;', '102;Zinco;;;9;;;;;'],
       ['Bonificação - FILIAL', '101;7;;;;;', '101;1;;;;;'],
-      ['Itens;3', 'Total do pedido;100'],
+      ['Pedido com;2 itens · 1 kit', 'Total do pedido;100'],
     ]);
   });
 

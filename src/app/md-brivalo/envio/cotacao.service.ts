@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
 import { ExternoUtil } from '../../public/conta/externo.util';
-import { ApiService } from '../../public/lib/zumel/api.service';
+import { ApiService, FalhaServidor } from '../../public/lib/zumel/api.service';
 import type { LinhaDe } from '../model/linha';
 import { linhasDoMesmoKit } from '../regras/kit';
 import type { CorpoDoPedido } from './corpo-do-pedido';
@@ -40,6 +40,10 @@ export function recusados(itens: readonly ItemCotado[]): ItemCotado[] {
   return itens.filter((item) => linhasDoMesmoKit(item, itens).some(rejeitado));
 }
 
+function saiuDoLogin(erro: unknown): boolean {
+  return erro instanceof FalhaServidor && erro.status === 403;
+}
+
 export type NovaCotacao = Pick<Cotacao, 'json' | 'clienteId' | 'status'> & { vendedorId: number };
 
 /** The quotations of the server. */
@@ -54,15 +58,22 @@ export class CotacaoService {
     return this.api.post(this.url, cotacao, { chave, exige: 'uuid' });
   }
 
-  /** Those of all its sellers, oldest first: an order may have got another seller since it was offered. */
+  /**
+   * Those of all its sellers, oldest first: an order may have got another seller since it was offered. A seller whom the
+   * server refuses has left the login since that was read, and his quotations with him.
+   */
   async doLogin(): Promise<(Cotacao & { vendedorNome: string })[]> {
     const { usuarioVendedores } = this.cargaInicialUtil.dadosGerais;
-    const listas = await Promise.all(
+    const listas = await Promise.allSettled(
       usuarioVendedores.map(async ({ vendedorId, vendedorNome }) =>
         (await this.getListCotacao(vendedorId)).map((cotacao) => ({ ...cotacao, vendedorNome })),
       ),
     );
-    return listas.flat().sort((a, b) => a.id - b.id);
+    const vieram = listas.filter((lista) => lista.status === 'fulfilled').map(({ value }) => value);
+    const falhas = listas.filter((lista) => lista.status === 'rejected').map(({ reason }) => reason as unknown);
+    const falha = falhas.find((erro) => !vieram.length || !saiuDoLogin(erro));
+    if (falha) throw falha;
+    return vieram.flat().sort((a, b) => a.id - b.id);
   }
 
   private getListCotacao(vendedorId: number): Promise<Cotacao[]> {

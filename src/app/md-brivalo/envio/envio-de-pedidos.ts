@@ -260,9 +260,7 @@ export class EnvioDePedidos {
   private async prepara(pedidoId: number, dataEnvioPedido: string): Promise<PedidoLido> {
     const lido = await this.leitor.le(pedidoId);
     exigePronto(lido.pedido);
-    // One that may have arrived before goes again as it was, and one that is paid has nothing left to fall due.
-    const { dataEnvioPedido: antes, valorPago } = lido.pedido;
-    const vencida = antes || valorPago != null ? undefined : vencimentoPassado(lido.parcelas, this.relogio.agora());
+    const vencida = vencimentoPassado(lido.pedido, lido.parcelas, this.relogio.agora());
     if (vencida) {
       throw new PedidoNaoPronto(
         `Uma parcela do pedido #${pedidoId} venceu em ${vencida}. Abra o pedido, confira as parcelas e finalize de novo.`,

@@ -1,10 +1,12 @@
+import type { HttpRequest } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
 import { CelularDeTeste } from '../../../testes/celular-de-teste';
+import { ServidorFalso } from '../../../testes/servidor-falso';
 import { CargaInicialUtil, type DadosGerais } from '../../public/conta/carga-inicial.util';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { PedidoUtil } from '../util/pedido.util';
-import type { ParcelaPedidoTempDto } from '../model/pedido.model';
+import type { ParcelaPedidoTempDto, PedidoTempModel } from '../model/pedido.model';
 import { marcaOpcoes, opcoesDeDias } from '../regras/parcelas';
 import type { PedidoCotado } from './cotacao.service';
 import { PedidoDaCotacao } from './pedido-da-cotacao';
@@ -134,4 +136,31 @@ it('takes the client at his word once, in the order that stayed open beside the 
   expect(await pedidos.levaResposta(id, COTADO)).toEqual([]);
   await pedidoUtil.abrePedidoSelecionado(id);
   expect(await le()).toMatchObject({ valorTotal: 39 });
+});
+
+const RECUSADO = { produtoId: 12, empresaId: 1, itemPedidoTempHelperCodNeg: 'RE' };
+
+it.each([
+  { caso: 'his seller of then still is of the login', listas: { 57: [], 58: 'a cotação' }, recusados: ['GAZE'] },
+  { caso: 'the login has lost another seller', listas: { 57: 'a cotação', 58: 403 }, recusados: ['GAZE'] },
+  { caso: 'one list is out of reach', listas: { 57: 'a cotação', 58: 0 }, recusados: undefined },
+  { caso: 'the server refuses all', listas: { 57: 403, 58: 403 }, recusados: undefined },
+])('finds what the client has refused: $caso', async ({ listas, recusados }) => {
+  const json = JSON.stringify({ itemPedidoDTOs: [RECUSADO] });
+  const daCotacao = [{ id: 1, uuid: 'a', status: 'EM_ANALISE', json }];
+  const servidor = new ServidorFalso({
+    'GET http://fabricante.test/api/cotacao': ({ params }: HttpRequest<unknown>) => {
+      const lista = (listas as Record<string, unknown>)[params.get('vendedorId')!];
+      return lista === 'a cotação' ? daCotacao : lista;
+    },
+  });
+  TestBed.configureTestingModule({ providers: [servidor.provedores] });
+  await abreBancoDeTeste();
+  const usuarioVendedores = [{ vendedorId: 57 }, { vendedorId: 58 }];
+  TestBed.inject(CargaInicialUtil).dadosGerais = { usuarioVendedores } as DadosGerais;
+  await insere('pedido_temp', { id: 3, cotacao: 1 });
+  await insere('pedido_temp_multiempresa', { pedidoTempId: 3, pedidoZeltUUID: 'a' });
+  await insere('item_pedido_temp', { pedidoTempId: 3, empresaId: 1, produtoId: 12, produtoNomeStr: 'GAZE' });
+  const confere = TestBed.inject(PedidoDaCotacao).confere({ id: 3, cotacao: 1 } as PedidoTempModel);
+  expect(await confere.catch(() => undefined)).toEqual(recusados);
 });

@@ -55,6 +55,8 @@ export interface ProdutoListagemDto extends Pick<ProdutoModel, (typeof COLUNAS_D
   quantidade1?: number | null;
   quantidadeMaxima?: number | null;
   tabelaPrecoNome?: string | null;
+  empresaDoPreco?: number | null;
+  tabelaDoPrecoId?: number | null;
 
   /** The super-offer table that lists the product. */
   tabelaPrecoId?: number;
@@ -66,8 +68,10 @@ export interface ProdutoListagemDto extends Pick<ProdutoModel, (typeof COLUNAS_D
   promocaoOfertadaId?: number;
   empresaOfertadaId?: number;
   fimDaPromocao?: string;
-  /** From how many units on; undefined: for any quantity. */
+  /** From how many of those on that the seller types; undefined: for any quantity. */
   quantidadeOfertada?: number;
+  /** The same with its unit. */
+  minimoDaPromocao?: string;
   /** Of a super offer, before its discount in percent. */
   precoOfertado?: number | null;
   descontoOfertado?: number | null;
@@ -78,8 +82,8 @@ export interface ProdutoListagemDto extends Pick<ProdutoModel, (typeof COLUNAS_D
   preco?: number;
   /** The price is that of the client's type, not of a price table. */
   precoDoCliente?: boolean;
-  /** Whose price it is, where that is not the table of the order. */
-  tabelaDoPreco?: string;
+  /** Whose price it is: the table where that is none of the order's own, the company where a new line may be another's. */
+  origemDoPreco?: string;
   /** Percent that the seller may take off the price. */
   descontoMaximo?: number;
 }

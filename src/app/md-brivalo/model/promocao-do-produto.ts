@@ -1,21 +1,28 @@
 import type { LinhaDe } from './linha';
 
-/** What a product's row takes over from its promotion. */
+/** What is read of a product in a promotion. A list reads thousands of them: every column counts. */
+export const COLUNAS_DO_PRODUTO = [
+  'id',
+  'produtoId',
+  'promocaoId',
+  'empresaId',
+  'precoProduto',
+  'percentualDesconto',
+  'descontoFinanceiro',
+  'quantidadeCombo',
+  'quantidadeMinima',
+  'quantidadeMaxima',
+  'precoMinimoPromocao',
+  'comissao',
+  'cmvMinimo',
+] as const satisfies readonly (keyof LinhaDe<'promocao_produto'>)[];
+
+/** What its row takes over from its promotion. */
 export const COLUNAS_DA_PROMOCAO = [
   'descricao',
   'tipoPromocao',
-  'dataHoraInicio',
   'dataHoraFim',
-  'valorMinimoPromocao',
-  'valorMinimoParcela',
-  'quantidadeMinimaPromocao',
-  'exclusiva',
-  'restringeCliente',
-  'contaCorrente',
-  'tipoPagamento',
-  'respeitaPrecoMinimoProduto',
   'prazoId',
-  'ignorarLimitePrazo',
   'flexivel',
   'desconto_comercial',
   'desconto_financeiro',
@@ -24,6 +31,6 @@ export const COLUNAS_DA_PROMOCAO = [
   'preco_venda3',
 ] as const satisfies readonly (keyof LinhaDe<'promocao'>)[];
 
-/** A product in a promotion. Of the columns that both tables have, `id` among them, it holds those of the product. */
-export type PromocaoDoProduto = LinhaDe<'promocao_produto'> &
+/** A product in a promotion. */
+export type PromocaoDoProduto = Pick<LinhaDe<'promocao_produto'>, (typeof COLUNAS_DO_PRODUTO)[number]> &
   Pick<LinhaDe<'promocao'>, (typeof COLUNAS_DA_PROMOCAO)[number]>;

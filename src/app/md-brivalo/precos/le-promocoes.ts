@@ -1,6 +1,7 @@
 import { inject, Service } from '@angular/core';
 import type { TipoDePromocao } from '../integracoes/integracao';
 import { faixasDaPromocao, limitesDosPassos } from '../regras/faixas';
+import { LeUmaVez } from '../repositories/le-uma-vez';
 import { PromocaoRepository, type UmOuTodos } from '../repositories/promocao.repository';
 import type { PromocaoListada, PromocaoOferecida } from './dados-da-negociacao';
 
@@ -10,6 +11,7 @@ export type PromocaoLida = Omit<PromocaoOferecida, 'precoVenda'>;
 /** Reads the promotions that a product can be sold in, or those of all. */
 @Service()
 export class LePromocoes {
+  private readonly leUmaVez = inject(LeUmaVez);
   private readonly promocaoRepository = inject(PromocaoRepository);
 
   /** `tabelaPrecoId`: only what is granted under that price table. */
@@ -23,7 +25,9 @@ export class LePromocoes {
       cmv: () => this.doCliente(produtoId, clienteId, tabelaPrecoId),
       padrao: () => this.deTodos(produtoId),
     };
-    return (await Promise.all(tipos.map((tipo) => doTipo[tipo]()))).flat();
+    const le = async () => (await Promise.all(tipos.map((tipo) => doTipo[tipo]()))).flat();
+    // Thousands of rows, asked for again with every line that the order gets.
+    return produtoId === 'todos' ? this.leUmaVez.le(`promoções ${[clienteId, tipos, tabelaPrecoId].join()}`, le) : le();
   }
 
   private async deTodos(produtoId: UmOuTodos): Promise<PromocaoLida[]> {

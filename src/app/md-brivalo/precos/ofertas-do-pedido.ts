@@ -7,7 +7,8 @@ import { EnumStatusPedido } from '../model/pedido.model';
 import { primeiraRecusa } from '../regras/checagens';
 import { limitaAoEstoque } from '../regras/estoque';
 import { quantidadesDosPassos } from '../regras/faixas';
-import { recalculaPreco } from '../regras/preco';
+import { type PrecoDoItem, recalculaPreco } from '../regras/preco';
+import type { CamposDaEscolha } from '../regras/promocao';
 import { limitesDaQuantidade } from '../regras/recalcula';
 import { LeUmaVez } from '../repositories/le-uma-vez';
 import { TabelaPrecoRepository } from '../repositories/tabela-preco.repository';
@@ -26,6 +27,8 @@ export interface Oferta {
   /** Of a unit then. */
   preco: number;
 }
+
+type AVenda = VendaDasOfertas & { destino: 'venda' };
 
 /** What the promotions offer in an order, all products at once: found and priced as the negotiation window does. */
 @Injectable()
@@ -75,8 +78,9 @@ export class OfertasDoPedido {
     const emAndamento = (await this.passos.promocoes('todos', venda)).filter(
       ({ dataHoraFim, empresaId }) => (dataHoraFim ?? '') >= hoje && daqui.has(empresaId),
     );
+    const aVenda: AVenda = { ...venda, partes, destino: 'venda' };
     const ids = [...new Set(emAndamento.map(({ produtoId }) => produtoId))];
-    const precos = await regras.precosDoProduto(ids, { ...venda, partes });
+    const precos = await regras.precosDoProduto(ids, aVenda);
     const doProduto = Map.groupBy(
       await this.passos.precosNoPrazo(precos, venda, 'venda'),
       ({ produtoId }) => produtoId,
@@ -84,7 +88,7 @@ export class OfertasDoPedido {
     return agrupaPor(emAndamento, chaveDaPromocao)
       .flatMap((formas) => {
         const promocao = formaDaOferta(formas)!;
-        return this.oferta(promocao, doProduto.get(promocao.produtoId) ?? [], { ...venda, partes }) ?? [];
+        return this.oferta(promocao, doProduto.get(promocao.produtoId) ?? [], aVenda) ?? [];
       })
       .sort((a, b) => Number(this.acabou(a.linha)) - Number(this.acabou(b.linha)) || a.preco - b.preco);
   }
@@ -92,7 +96,7 @@ export class OfertasDoPedido {
   private oferta(
     promocao: PromocaoOferecida,
     tabelasPreco: readonly PrecoNoPrazo[],
-    venda: VendaDasOfertas,
+    venda: AVenda,
   ): Oferta | undefined {
     const { produtoId, promocaoId, empresaId, faixas } = promocao;
     const linha = this.passos.linhaInicial({
@@ -104,51 +108,56 @@ export class OfertasDoPedido {
     if (linha?.empresaId !== empresaId || venda.produtosPermitidos?.has(produtoId) === false) return undefined;
     // The order sells the product through another of its companies then, which doesn't run the promotion.
     if (this.acabou(linha) && tabelasPreco.some((outra) => !this.acabou(outra))) return undefined;
-    const daTabela = this.precoPorQuantidade(linha, [], venda);
-    const naPromocao = this.precoPorQuantidade(linha, [promocao], venda);
+    const daTabela = this.porQuantidade(linha, [], venda);
+    const naPromocao = this.porQuantidade(linha, [promocao], venda);
     const minima = this.flags.usaFaixa ? (linha.quantidade1 ?? 0) : 0;
     for (const doPasso of quantidadesDosPassos(faixas)) {
       const quantidade = Math.max(doPasso, minima);
-      const { precoVenda, recusa } = naPromocao(quantidade);
-      if (!recusa && precoVenda < daTabela(quantidade).precoVenda) {
-        return { promocao, linha, quantidade, preco: precoVenda };
+      const item = naPromocao.item(quantidade);
+      const preco = item.precoVenda ?? 0;
+      const maisBarato = preco < (daTabela.item(quantidade).precoVenda ?? 0);
+      if (maisBarato && !this.recusa(item, linha, promocao, naPromocao.campos)) {
+        return { promocao, linha, quantidade, preco };
       }
     }
     return undefined;
   }
 
-  /** What the window would show and ask for a quantity, with stock and budget left open. */
-  private precoPorQuantidade(linha: PrecoNoPrazo, promocoes: readonly PromocaoOferecida[], venda: VendaDasOfertas) {
-    const dados = { ...venda, destino: 'venda' } as const;
-    const { integracao, checagens } = this.passos.regras;
+  /** What the window would show for a quantity, with the budget left open. */
+  private porQuantidade(linha: PrecoNoPrazo, promocoes: readonly PromocaoOferecida[], dados: AVenda) {
     const campos = this.montaContexto.campos(dados, linha, promocoes);
     const base = { ...this.montaContexto.preco({ dados, linha, promocoes, campos }), ofereceDescontoVerba: false };
-    return (quantidadeInserida: number) => {
-      const item = recalculaPreco({ quantidadeInserida, digitados: [] }, base);
-      const recusa = primeiraRecusa(checagens, {
-        ...item,
-        ...limitesDaQuantidade(item, campos),
-        integracao,
-        flags: this.flags,
-        casasDecimais: base.casasDecimais,
-        statusPedido: EnumStatusPedido.ABERTO,
-        tabelaPrecoSelecionada: linha,
-        precoMinimoTabProduto: campos.precoMinimoTabProduto,
-        temPromocaoCmv: promocoes.some(({ tipo }) => tipo === 'cmv'),
-        usaPrecoPromocaoKit: false,
-        temKitPercentual: false,
-        produtoParaBonificacao: false,
-        nomeDoProduto: '',
-        itemPedidoTemp: null,
-        produtoExiste: true,
-        produtoPermitido: true,
-        verbaInserida: 0,
-        verbaDisponivel: 0,
-        estoqueDisponivel: undefined,
-        quantidadeNasOutrasLinhas: 0,
-      });
-      return { precoVenda: item.precoVenda ?? 0, recusa };
+    return {
+      campos,
+      item: (quantidadeInserida: number) => recalculaPreco({ quantidadeInserida, digitados: [] }, base),
     };
+  }
+
+  /** What the window would say to it, with stock and budget left open. */
+  private recusa(item: PrecoDoItem, linha: PrecoNoPrazo, { tipo }: PromocaoOferecida, campos: CamposDaEscolha) {
+    const { integracao, checagens } = this.passos.regras;
+    return primeiraRecusa(checagens, {
+      ...item,
+      ...limitesDaQuantidade(item, campos),
+      integracao,
+      flags: this.flags,
+      casasDecimais: this.flags.casasDecimais,
+      statusPedido: EnumStatusPedido.ABERTO,
+      tabelaPrecoSelecionada: linha,
+      precoMinimoTabProduto: campos.precoMinimoTabProduto,
+      temPromocaoCmv: tipo === 'cmv',
+      usaPrecoPromocaoKit: false,
+      temKitPercentual: false,
+      produtoParaBonificacao: false,
+      nomeDoProduto: '',
+      itemPedidoTemp: null,
+      produtoExiste: true,
+      produtoPermitido: true,
+      verbaInserida: 0,
+      verbaDisponivel: 0,
+      estoqueDisponivel: undefined,
+      quantidadeNasOutrasLinhas: 0,
+    });
   }
 
   private acabou({ empresaId, estoque }: PrecoNoPrazo): boolean {

@@ -166,9 +166,7 @@ export const CHECAGENS_DO_PEDIDO: Checagens<PedidoAFinalizar> = {
     verbaExcedida && semVerba('O pedido', verbaExcedida.consumo, verbaExcedida.disponivel),
 
   prazo: ({ partes }) => {
-    const semPrazo = partes.find(
-      (parte) => parte.quantidadeItens > 0 && parte.prazos.length && !parte.prazoSelecionado,
-    );
+    const semPrazo = partes.find(faltaPrazo);
     return semPrazo && html`Escolha um prazo para <b>${semPrazo.empresaDescricaoStr}</b>!`;
   },
 
@@ -249,6 +247,11 @@ export function checagensPara(
 export function partesComItens<P extends { quantidadeItens: number }>(partes: readonly P[]): readonly P[] {
   const comItens = partes.filter(({ quantidadeItens }) => quantidadeItens > 0);
   return comItens.length ? comItens : partes.slice(0, 1);
+}
+
+/** It has terms to choose from, and none is chosen. */
+export function faltaPrazo({ quantidadeItens, prazos, prazoSelecionado }: ParteAFinalizar): boolean {
+  return quantidadeItens > 0 && prazos.length > 0 && !prazoSelecionado;
 }
 
 function avisoDoMinimo({ integracao, partes, valorTotal }: PedidoAFinalizar, valorMinimoPedido: number): TextoHtml {

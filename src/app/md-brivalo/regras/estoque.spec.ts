@@ -1,5 +1,5 @@
 import { FLAGS_PADRAO } from '../../public/conta/flags-da-conta';
-import { estoqueExibido, nivelDoEstoque } from './estoque';
+import { esgotado, estoqueExibido, nivelDoEstoque } from './estoque';
 
 const FLAGS = {
   ...FLAGS_PADRAO,
@@ -40,4 +40,15 @@ it.each([
   [null, 500, 0],
 ])('shows a stock of %s under the cap %s as %s', (estoque, maximo, exibido) => {
   expect(estoqueExibido(estoque, maximo)).toBe(exibido);
+});
+
+it.each([
+  { caso: 'the last one is left', estoque: 1, falta: false },
+  { caso: 'there is none', estoque: null, falta: true },
+  { caso: 'it does not fill a box', estoque: 11, porVez: 12, falta: true },
+  { caso: 'the second company sells without stock', estoque: -3, empresas: [1, 2], falta: false },
+  { caso: 'the account never looks', estoque: 0, flags: { validaEstoque: false }, falta: false },
+])('a product has run out where $caso: $falta', ({ estoque, porVez = 1, empresas = [1], flags, falta }) => {
+  const daConta = { ...FLAGS_PADRAO, validaEstoque: true, idsEmpresasVendaSemEstoque: '2', ...flags };
+  expect(esgotado(estoque, porVez, empresas, daConta)).toBe(falta);
 });

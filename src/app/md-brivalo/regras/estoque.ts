@@ -62,6 +62,16 @@ export function limitaAoEstoque(
   return validaEstoque && !listaDe(idsEmpresasVendaSemEstoque, ':').some((id) => parseInt(id, 10) === empresaId);
 }
 
+/** Whether not even one can be sold, of so many units each, since none of the companies sells more than it has. */
+export function esgotado(
+  estoque: Numero,
+  porVez: number,
+  empresasIds: readonly number[],
+  flags: Parameters<typeof limitaAoEstoque>[1],
+): boolean {
+  return (estoque ?? 0) < porVez && empresasIds.every((id) => limitaAoEstoque(id, flags));
+}
+
 /** A screen shows a larger stock as the cap; 0 is no cap. */
 export function estoqueExibido(estoque: Numero, quantidadeMaxima: number): number {
   return quantidadeMaxima > 0 ? Math.min(estoque ?? 0, quantidadeMaxima) : (estoque ?? 0);

@@ -148,7 +148,9 @@ it.each([
   { vencimentos: ['28/12/2024', '01/01/2025'], passado: undefined },
   { vencimentos: ['02/01/2025', '27/12/2024'], passado: '27/12/2024' },
   { vencimentos: [null, ''], passado: undefined },
-])('of $vencimentos $passado has passed', ({ vencimentos, passado }) => {
+  { vencimentos: ['27/12/2024'], pedido: { valorPago: 0 }, passado: undefined },
+  { vencimentos: ['27/12/2024'], pedido: { dataEnvioPedido: '27/12/2024 10:00:00' }, passado: undefined },
+])('of $vencimentos $passado has passed', ({ vencimentos, pedido, passado }) => {
   const parcelas = vencimentos.map((vencimentoParcela) => ({ vencimentoParcela }));
-  expect(vencimentoPassado(parcelas, HOJE)).toBe(passado);
+  expect(vencimentoPassado({ dataEnvioPedido: '', valorPago: null, ...pedido }, parcelas, HOJE)).toBe(passado);
 });

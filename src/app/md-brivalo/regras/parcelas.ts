@@ -4,7 +4,7 @@ import type { FlagsDaConta } from '../../public/conta/flags-da-conta';
 import { html, type TextoHtml } from '../../public/lib/zumel/html';
 import { numeroDe } from '../../public/util/numero-de';
 import { reais } from '../../public/util/reais';
-import type { ParcelaPedidoTempDto } from '../model/pedido.model';
+import type { ParcelaPedidoTempDto, PedidoTempModel } from '../model/pedido.model';
 import { divide, soma, type Numero } from './numero';
 import type { FormaDasParcelas } from './prazos';
 
@@ -204,11 +204,16 @@ export function parcelasCombinadas<P extends Pick<NovaParcela, 'isChecked'>>(gra
   return marcadas.length ? marcadas : gravadas;
 }
 
-/** The first due date that has passed. An instalment without one falls due some days after the order. */
+/**
+ * The first due date that has passed before the order goes. An instalment without one falls due some days after the
+ * order. One that may have arrived before goes again as it was, and one that is paid has nothing left to fall due.
+ */
 export function vencimentoPassado(
+  { dataEnvioPedido, valorPago }: Pick<PedidoTempModel, 'dataEnvioPedido' | 'valorPago'>,
   parcelas: readonly Pick<NovaParcela, 'vencimentoParcela'>[],
   hoje: Date,
 ): string | undefined {
+  if (dataEnvioPedido || valorPago != null) return undefined;
   const vencimentos = parcelas.map(({ vencimentoParcela }) => vencimentoParcela ?? '');
   return vencimentos.find((dia) => carimboDoDia(dia) > 0 && carimboDoDia(dia) < carimboDoDia(dataBrasileira(hoje)));
 }

@@ -21,7 +21,11 @@ export function colunaUnidades(
   return usaRegraVolumeSankhya ? `(${quantidade} * COALESCE(NULLIF(${fator}, 0), 1))` : quantidade;
 }
 
-/** `porCaixa`: how many units are sold as one. */
+/** Of what the seller types, more than one. `porCaixa`: how many units are sold as one. */
+export function quantidadeComUnidade(quantidade: number, porCaixa: number): string {
+  return `${quantidade.toLocaleString('pt-BR')} ${porCaixa > 1 ? 'caixas' : 'un.'}`;
+}
+
 export function rotuloDaQuantidade(porCaixa: number): string {
   return porCaixa > 1 ? `Quantidade, em caixas de ${porCaixa.toLocaleString('pt-BR')} un.` : 'Quantidade';
 }

@@ -84,12 +84,24 @@ export interface FiltroProdutos {
   offset?: number;
 }
 
-/** A list sorted by name begins with the product that has exactly the code searched. */
+/**
+ * A list sorted by name begins with the product that has exactly the code searched, then come the names that begin with
+ * the first word.
+ */
 export function ordemDosProdutos({ ordem, texto = '', opcoes = [] }: FiltroProdutos): Trecho {
   const codigo = texto.trim();
   const pelosCodigos = !opcoes.length || opcoes.includes('Cód') || opcoes.includes('Desc');
   const exato = !ordem && pelosCodigos && CODIGO.test(codigo) && sql`prod.id = ${valor(Number(codigo))} DESC, `;
-  return sql`${exato}${ordemDe(ORDEM_DE_PRODUTOS, ordem)}`;
+  const [palavra = ''] = codigo.match(PALAVRA) ?? [];
+  const peloNome = !opcoes.length || opcoes.includes('Desc');
+  // One or two letters are in most names: the page would wait for all of them.
+  const noInicio =
+    !ordem &&
+    !exato &&
+    peloNome &&
+    palavra.length > 2 &&
+    sql`CASE WHEN ${contem([BUSCA_DE_PRODUTOS.Desc], palavra, true)} THEN 0 ELSE 1 END, `;
+  return sql`${exato}${noInicio}${ordemDe(ORDEM_DE_PRODUTOS, ordem)}`;
 }
 
 /** The conditions on a product `prod`. Promotions and price tables are those of the companies, or of all. */

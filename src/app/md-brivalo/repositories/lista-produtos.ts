@@ -57,6 +57,7 @@ const COLUNAS = fixo(COLUNAS_DA_LISTAGEM.map((coluna) => `prod.${coluna}`).join(
 
 const COLUNAS_DO_PRECO = sql`, preco.precoProduto, preco.percentualDesconto AS descontoDaTabela, preco.percentualDesconto1,
                    preco.percentualgordura, preco.quantidade1, preco.quantidadeMaxima,
+                   preco.empresaId AS empresaDoPreco, preco.tabelaPrecoId AS tabelaDoPrecoId,
                    (SELECT descricao FROM TABELA_PRECO
                      WHERE id = preco.tabelaPrecoId AND empresaId = preco.empresaId) AS tabelaPrecoNome`;
 

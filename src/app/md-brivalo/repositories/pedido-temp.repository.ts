@@ -60,7 +60,7 @@ export type PedidoDoCartao = PedidoDaLista & {
   /** What a sent order still owes the server. */
   devidos: readonly Falta[];
   valorKitVorlanPedido: number | null;
-  valorPedidoSuperOferta: number | null;
+  valorSuperOferta: number;
   valorIpi: number;
   /** What the seller's balance moves by; nothing where the ERP keeps none. */
   verbas: { gerada: number; consumida: number } | undefined;
@@ -99,7 +99,7 @@ export class PedidoTempRepository extends RepositorioCabecalho<'pedido_temp'> {
     >(
       `, cli.razaoSocial AS clienteRazaoSocial, cli.fantasia AS clienteNomeFantasia, cli.cpfCnpj AS clienteCpfCnpj,
        ven.nome AS vendedorNome, emp.fantasia AS empresaDescricaoStr,
-       kit.total AS valorKitVorlanPedido, oferta.total AS valorPedidoSuperOferta,
+       kit.total AS valorKitVorlanPedido, COALESCE(oferta.total, 0) AS valorSuperOferta,
        ${this.ipiDoPedido} AS valorIpi, outras.gerada AS outrasGeradas, outras.consumida AS outrasConsumidas,
        cesta.porEnviar AS valorCestaOl, cesta.enviado AS valorCestaOlEnviada`,
       `LEFT JOIN CLIENTE cli ON cli.id = ped.clienteId

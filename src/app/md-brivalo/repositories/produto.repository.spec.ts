@@ -126,7 +126,7 @@ describe('ProdutoRepository', () => {
         },
         {
           id: 102,
-          nome: 'ALGODÃO',
+          nome: 'ALGODÃO SABUGUEIRO',
           principioAtivo: 'AGUA',
           codigoBarra: '7891000315507',
           fabricanteId: 2,
@@ -206,6 +206,9 @@ describe('ProdutoRepository', () => {
       { caso: 'order', filtro: { ordem: 'fornecedor' }, esperado: [102, 103, 101] },
       { caso: 'an unknown order', filtro: { ordem: '1; DROP TABLE PRODUTO' }, esperado: [101, 102, 103] },
       { caso: 'page', filtro: { limite: 1, offset: 1 }, esperado: [102] },
+      { caso: 'names that begin with it first', filtro: { texto: 'sab' }, esperado: [103, 102] },
+      { caso: 'the same page by page', filtro: { texto: 'sab', limite: 1 }, esperado: [103] },
+      { caso: 'in the order chosen', filtro: { texto: 'sab', ordem: 'nome' }, esperado: [102, 103] },
     ])('$caso', async ({ filtro, esperado }) => {
       expect(ids(await produtos.findAllMultiEmpresaComFiltro(filtro, '1'))).toEqual(esperado);
     });

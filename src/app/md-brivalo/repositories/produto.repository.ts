@@ -174,8 +174,11 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
   }
 
   /** What tells all products apart; an index holds these columns. */
-  findCatalogo(): Promise<Pick<ProdutoModel, 'id' | 'nome' | 'codigoBarra' | 'principioAtivo'>[]> {
-    return this.findGeneric('SELECT id, nome, codigoBarra, principioAtivo FROM PRODUTO');
+  findCatalogo(): Promise<
+    (Pick<ProdutoModel, 'id' | 'nome' | 'codigoBarra' | 'principioAtivo'> & { fabricante?: string | null })[]
+  > {
+    return this.findGeneric(`SELECT prod.id, prod.nome, codigoBarra, principioAtivo, fab.nome AS fabricante
+                               FROM PRODUTO prod LEFT JOIN fabricante fab ON fab.id = prod.fabricanteId`);
   }
 
   /** The products of the companies, each once for every company and stock place that has it. */

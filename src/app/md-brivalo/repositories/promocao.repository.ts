@@ -6,7 +6,7 @@ import { dataDoBanco } from '../../public/util/dia';
 import type { LinhaDe } from '../model/linha';
 import { repositorioDe } from './generic.repository';
 import { condicaoDe } from '../../public/providers/banco/condicao';
-import { COLUNAS_DA_PROMOCAO, type PromocaoDoProduto } from '../model/promocao-do-produto';
+import { COLUNAS_DA_PROMOCAO, COLUNAS_DO_PRODUTO, type PromocaoDoProduto } from '../model/promocao-do-produto';
 
 /** Null in both: the promotion has no product of its own company. */
 export type PromocaoComItens = LinhaDe<'promocao'> & { quantidadeItens: number | null; promocaoId: number | null };
@@ -113,10 +113,10 @@ export class PromocaoRepository extends repositorioDe('promocao') {
       igual('pp.empresaId', empresaId),
       concedida('cliente_promocao', clienteId, tabelaPrecoId),
     ]);
-    const passos = primeiras(sql`pp.*`, filtro, `${DO_PRODUTO}, pp.percentualDesconto`);
+    const colunas = fixo(COLUNAS_DO_PASSO.map((coluna) => `pp.${coluna}`).join(', '));
+    const passos = primeiras(colunas, filtro, `${DO_PRODUTO}, pp.percentualDesconto`);
     return this.findGeneric<Pick<PromocaoDoProduto, (typeof COLUNAS_DO_PASSO)[number]>>(
-      sql`SELECT ${fixo(COLUNAS_DO_PASSO.join(', '))} FROM (${passos}) passos
-           WHERE posicao = 1 ORDER BY percentualDesconto, promocaoId`,
+      sql`SELECT * FROM (${passos}) passos WHERE posicao = 1 ORDER BY percentualDesconto, promocaoId`,
     );
   }
 
@@ -160,8 +160,8 @@ export class PromocaoRepository extends repositorioDe('promocao') {
     umaPor = DO_PRODUTO,
     ordem = 'percentualDesconto, promocaoId',
   ) {
-    const daPromocao = COLUNAS_DA_PROMOCAO.map((c) => `pro.${c}`).join(', ');
-    const colunas = fixo(`pp.*, ${daPromocao}, pro.comissao AS comissaoPromocao, pro.cmvMinimo AS cmvDaPromocao`);
+    const daLinha = [...COLUNAS_DO_PRODUTO.map((c) => `pp.${c}`), ...COLUNAS_DA_PROMOCAO.map((c) => `pro.${c}`)];
+    const colunas = fixo(`${daLinha.join(', ')}, pro.comissao AS comissaoPromocao, pro.cmvMinimo AS cmvDaPromocao`);
     return this.findGeneric<PromocaoDoProduto & { comissaoPromocao: number; cmvDaPromocao: number | null }>(
       sql`SELECT * FROM (${primeiras(colunas, onde(filtro), umaPor)}) linhas
            WHERE posicao = 1 ORDER BY ${fixo(ordem)}`,

@@ -12,7 +12,7 @@ import { type EscolhaDePreco, PrecosDaLista } from './precos-da-lista';
 describe('PrecosDaLista', () => {
   const pedido = { id: 1, clienteId: 5, empresaId: 1, tabelaPrecoId: 1, codigoPrazo: 30 } as PedidoTempModel;
   const parte = (empresaId: number, tabelaPrecoId: number) =>
-    ({ empresaId, tabelaPrecoId, tabelaPrecoNomeStr: 'VAREJO' }) as PedidoTempMultiEmpresaModel;
+    ({ empresaId, tabelaPrecoId, empresaDescricaoStr: `EMPRESA ${empresaId}` }) as PedidoTempMultiEmpresaModel;
 
   beforeEach(async () => {
     await abreBancoDeTeste();
@@ -60,7 +60,7 @@ describe('PrecosDaLista', () => {
       caso: 'the best of the tables that can be reached',
       partes: UMA,
       escolha: { exibeMelhorPreco: true },
-      esperado: { preco: 19.8, descontoMaximo: 0, tabelaDoPreco: 'ATACADO' },
+      esperado: { preco: 19.8, descontoMaximo: 0, origemDoPreco: 'ATACADO' },
     },
     {
       caso: "the best may be that of the client's type",
@@ -95,8 +95,15 @@ describe('PrecosDaLista', () => {
       esperado: { preco: 22, descontoMaximo: 5, estoque: 0 },
     },
     {
-      caso: 'the best of two companies, each with its own access',
+      caso: 'the best of two companies, each with its own access, under tables of one name',
       partes: [...UMA, parte(2, 3)],
+      escolha: { exibeMelhorPreco: true },
+      estoque: [7, 9],
+      esperado: { preco: 11, descontoMaximo: 3, origemDoPreco: 'EMPRESA 2', estoque: 9 },
+    },
+    {
+      caso: 'the best is that of the first company, by which a new line would be sold',
+      partes: [parte(2, 3), ...UMA],
       escolha: { exibeMelhorPreco: true },
       estoque: [7, 9],
       esperado: { preco: 11, descontoMaximo: 3, estoque: 9 },
@@ -105,7 +112,7 @@ describe('PrecosDaLista', () => {
       caso: "one that can be reached, where the order's own has no price",
       partes: UMA,
       produto: 9,
-      esperado: { preco: 33, descontoMaximo: 0, tabelaDoPreco: 'ATACADO' },
+      esperado: { preco: 33, descontoMaximo: 0, origemDoPreco: 'ATACADO' },
     },
     { caso: 'no price in the order', partes: [parte(1, 9)], esperado: {} },
     { caso: 'no order', esperado: { preco: 99 } },
@@ -138,12 +145,12 @@ describe('PrecosDaLista', () => {
       const quais = precosDaLista.quais(partes && pedido, escolha);
       const lidos = await TestBed.inject(ProdutoRepository).findByIds([produto], pedido, quais);
       const melhor = escolha?.exibeMelhorPreco;
-      const [{ preco, descontoMaximo, tabelaDoPreco, estoque }] = await precosDaLista.completa(
+      const [{ preco, descontoMaximo, origemDoPreco, estoque }] = await precosDaLista.completa(
         lidos,
         partes && pedido,
         melhor,
       );
-      expect({ preco, descontoMaximo, tabelaDoPreco, estoque: estoque ?? undefined }).toEqual(esperado);
+      expect({ preco, descontoMaximo, origemDoPreco, estoque: estoque ?? undefined }).toEqual(esperado);
     },
   );
 });

@@ -64,7 +64,7 @@ export class PrecosDaLista {
     const tipoPreco = pedidoTemp && exibeMelhorPreco ? this.pedidoUtil.cliente()?.tipoPreco : undefined;
     const noPrazo = pedidoTemp ? await this.noPrazo(pedidoTemp) : (preco: number) => preco;
     const comDesconto = !pedidoTemp || (await this.itemPedidoTempRepository.descontoTotvsRmHabilitado(pedidoTemp));
-    const tabelas = this.pedidoUtil.pedidosTempMultiempresa().map(({ tabelaPrecoNomeStr }) => tabelaPrecoNomeStr);
+    const partes = pedidoTemp ? this.pedidoUtil.pedidosTempMultiempresa() : [];
     const daPcSistemas = usaDescontosDaPcSistemas(this.integracaoDaConta.atual, this.validaFlagsUtil);
     return produtos.map((produto) => {
       const { precoProduto, descontoDaTabela: percentualDesconto, percentualDesconto1, percentualgordura } = produto;
@@ -74,10 +74,15 @@ export class PrecosDaLista {
       if (doCliente < precoProduto) return { ...produto, preco: noPrazo(doCliente), precoDoCliente: true };
       const linha = { percentualDesconto, percentualDesconto1, percentualgordura };
       const descontoMaximo = comDesconto ? descontoMaximoDaLinha(linha, daPcSistemas) : 0;
-      const { tabelaPrecoNome } = produto;
-      const deOutra = pedidoTemp && tabelaPrecoNome && !tabelas.includes(tabelaPrecoNome);
-      const tabelaDoPreco = deOutra ? tabelaPrecoNome : undefined;
-      return { ...produto, preco: noPrazo(precoProduto), descontoMaximo, tabelaDoPreco };
+      const parte = partes.find(({ empresaId }) => empresaId === produto.empresaDoPreco);
+      // A new line is that of the first company that has the product.
+      const daPrimeira = parte === partes.at(0) && (produto.estoque ?? 0) > 0;
+      const origens = [
+        parte && parte.tabelaPrecoId !== produto.tabelaDoPrecoId && produto.tabelaPrecoNome,
+        exibeMelhorPreco && partes.length > 1 && !daPrimeira && parte?.empresaDescricaoStr,
+      ];
+      const origemDoPreco = origens.filter(Boolean).join(' · ') || undefined;
+      return { ...produto, preco: noPrazo(precoProduto), descontoMaximo, origemDoPreco };
     });
   }
 

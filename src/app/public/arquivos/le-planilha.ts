@@ -52,9 +52,12 @@ export async function leTexto(texto: string): Promise<CelulaLida[][]> {
   const { default: Papa } = await import('papaparse');
   // Commas also stand in names and numbers, so they separate only where nothing else does.
   const delimiter = [';', '\t', '|', ','].find((sinal) => separa(texto, sinal)) ?? ';';
-  return semVazias(Papa.parse<string[]>(texto, { delimiter }).data);
+  const linhas = delimiter === ',' ? texto.replace(VIRGULA_DA_DOSE, '.') : texto;
+  return semVazias(Papa.parse<string[]>(linhas, { delimiter }).data);
 }
 
+/** That of "Carvedilol 12,5mg", which separates no cells. */
+const VIRGULA_DA_DOSE = /(?<=\s\d+),(?=\d+\s?(?:mc?g|g|ml|l|ui|%))/gi;
 /** "6,34" between blanks: of lines that came from a PDF, the comma separates nothing else. */
 const DECIMAIS = /(?<=\s)(?:\d{1,3}\.)*\d{1,6},\d{1,4}(?=[\s%]|$)/g;
 

@@ -18,7 +18,7 @@ export interface LogPushModel {
   vendedorId: number;
   /** Whom the push goes to. */
   loginId?: number;
-  /** The login that has written a supervisor's message. */
+  /** The login that has written a supervisor's message; older entries don't tell. */
   remetenteId?: number;
   status: string;
 }

@@ -118,7 +118,10 @@ export class AbastecimentoPage implements OnInit, ViewWillEnter {
 
   /** Asked by the router. */
   async podeSair(): Promise<boolean> {
-    return !this.comecado() || this.rascunho.podeSair();
+    if (this.comecado()) return this.rascunho.podeSair();
+    // What was typed and taken out again.
+    await this.rascunho.apaga();
+    return true;
   }
 
   ionViewWillEnter(): void {

@@ -21,6 +21,7 @@ import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
 import { FichaComponent } from '../../../public/lista/ficha.component';
 import { FichasComponent } from '../../../public/lista/fichas.component';
+import { IconeComponent } from '../../../public/lista/icone.component';
 import { type AcaoDaLinha, LinhaComponent } from '../../../public/lista/linha.component';
 import { Lista } from '../../../public/lista/lista';
 import { ListaComponent } from '../../../public/lista/lista.component';
@@ -60,6 +61,7 @@ const EM_ANDAMENTO_ANTES = html`<b>Finalize a agenda em <text>ANDAMENTO</text> p
     EsperaConexaoComponent,
     FichaComponent,
     FichasComponent,
+    IconeComponent,
     IonButton,
     IonContent,
     IonFooter,

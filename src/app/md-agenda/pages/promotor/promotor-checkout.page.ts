@@ -30,7 +30,7 @@ import { CheckoutAberto, FOTOS_POR_PASSO, fotosDoPasso, passoComFotos } from './
 
 addIcons({ trashOutline });
 
-const ESPERA = 'Checkout guardado! Ele será enviado quando houver conexão.';
+const ESPERA = 'Checkout guardado! Ele será enviado na próxima sincronização.';
 
 /** A promoter documents his work at a store, step by step, and sends it. */
 @Component({
@@ -71,7 +71,7 @@ export class PromotorCheckoutPage implements ViewWillEnter {
   protected readonly fotosDoPasso = fotosDoPasso;
   protected readonly passoComFotos = passoComFotos;
 
-  /** Finished without a connection. */
+  /** Finished, and not with the server yet. */
   protected readonly esperam = signal<readonly CheckoutTempModel[]>([]);
 
   ionViewWillEnter(): void {

@@ -50,6 +50,7 @@ const NO_CAMPO: Record<OpcaoDeBusca, string> = {
   selector: 'app-clientes',
   templateUrl: './clientes.component.html',
   styleUrl: './clientes.component.css',
+  host: { class: 'pagina' },
   imports: [
     BotaoVozComponent,
     FichaComponent,

@@ -6,6 +6,8 @@ export type ProdutoDoCatalogo = Awaited<ReturnType<ProdutoRepository['findCatalo
 
 interface Verbete extends ProdutoDoCatalogo {
   lido: NomeLido;
+  /** Words of the maker's name, which customers write beside that of the product. */
+  doFabricante: readonly string[];
 }
 
 /** How long the screen may stand still. */
@@ -23,12 +25,22 @@ export class Catalogo {
     for (const verbete of verbetes) {
       const codigo = semZeros(verbete.codigoBarra ?? '');
       if (codigo) junta(this.porCodigo, codigo, verbete.id);
-      for (const comeco of new Set(verbete.lido.palavras.map(comecoDe))) junta(this.porComeco, comeco, verbete);
+      for (const comeco of new Set([...verbete.lido.palavras, ...verbete.doFabricante].map(comecoDe)))
+        junta(this.porComeco, comeco, verbete);
     }
   }
 
   static async de(produtos: readonly ProdutoDoCatalogo[]): Promise<Catalogo> {
-    return new Catalogo(await emFatias(produtos, (produto) => ({ ...produto, lido: leNome(produto.nome) })));
+    const fabricantes = new Map(
+      [...new Set(produtos.map(({ fabricante }) => fabricante ?? ''))].map((nome) => [nome, leNome(nome).palavras]),
+    );
+    return new Catalogo(
+      await emFatias(produtos, (produto) => ({
+        ...produto,
+        lido: leNome(produto.nome),
+        doFabricante: fabricantes.get(produto.fabricante ?? '')!,
+      })),
+    );
   }
 
   produto(id: number): ProdutoDoCatalogo {
@@ -49,7 +61,9 @@ export class Catalogo {
     const servem = iguais.length || !lido.termos.includes(' ') ? iguais : achados;
     if (saoUm(servem)) return servem.map(({ id }) => id);
     const dele = leNome(fabricante).palavras;
-    const doFabricante = servem.filter(({ lido: { palavras } }) => palavras.some((palavra) => dele.includes(palavra)));
+    const doFabricante = servem.filter(({ lido, doFabricante }) =>
+      [...lido.palavras, ...doFabricante].some((palavra) => dele.includes(palavra)),
+    );
     return saoUm(doFabricante) ? doFabricante.map(({ id }) => id) : [];
   }
 
@@ -61,7 +75,7 @@ export class Catalogo {
   private queContem(lido: NomeLido): Verbete[] {
     const listas = lido.palavras.map((palavra) => this.porComeco.get(comecoDe(palavra)) ?? []);
     const [menor = []] = listas.sort((a, b) => a.length - b.length);
-    return menor.filter((verbete) => contem(verbete.lido, lido));
+    return menor.filter((verbete) => contem(verbete.lido, lido, verbete.doFabricante));
   }
 
   /** What the seller may have meant, the most similar first. */

@@ -18,7 +18,8 @@ export function quantidadeComTitulo(livres: readonly Coluna[], escolhida: string
     .filter((coluna) => ['quantidade', 'unidade'].includes(papel(coluna) ?? ''))
     .filter((coluna) => coluna.quantidades > 0 || coluna.emPalavras >= 0.5)
     .filter((coluna) => coluna.titulo!.peso > 0)
-    .sort((a, b) => b.titulo!.peso - a.titulo!.peso || a.alheias - b.alheias);
+    // Of equal titles the last one is this order's: what was ordered before stands in front of it.
+    .sort((a, b) => b.titulo!.peso - a.titulo!.peso || a.alheias - b.alheias || b.i - a.i);
   const pedidas = comTitulo.filter((coluna) => !ehNumeroDoPedido(coluna, comTitulo.length > 1));
   const conta = pelaConta(livres);
   const melhor = pedidas.find((coluna) => coluna === conta && pedidas[0].titulo!.peso < 4) ?? pedidas.at(0);
@@ -35,7 +36,8 @@ export function quantidadeComTitulo(livres: readonly Coluna[], escolhida: string
   }
   const { peso } = melhor.titulo!;
   const rivais = pedidas.filter(
-    (outra) => outra !== melhor && peso < 4 && outra.titulo!.peso > 1 && !iguais(outra, melhor),
+    (outra) =>
+      outra !== melhor && peso < 4 && outra.titulo!.peso > 1 && outra.quantidades > 0 && !iguais(outra, melhor),
   );
   const duvidosa = peso < 2 || rivais.length > 0;
   return {

@@ -1,6 +1,14 @@
 import type { CelulaLida } from '../../../public/arquivos/le-planilha';
 import { numeroDe } from '../../../public/util/numero-de';
-import { ehEmbalagem, ehUnidade, pareceQuantidade, separaMilhares, texto, vazia } from './quantidade-escrita';
+import {
+  ehEmbalagem,
+  ehEmbalagemCheia,
+  ehUnidade,
+  pareceQuantidade,
+  separaMilhares,
+  texto,
+  vazia,
+} from './quantidade-escrita';
 import type { Titulo } from './titulos';
 
 /** A column that is read, and what the seller knows it by. */
@@ -21,7 +29,7 @@ export interface Coluna extends ColunaLida {
   /** Packs and doses, such as "50MG C/ 30 COMP". */
   apresentacoes: number;
   quantidades: number;
-  /** Words with numbers, such as "12 agora, 5 em janeiro". */
+  /** Words with numbers, such as "12 agora, 5 em janeiro", and marks at what is wanted. */
   emPalavras: number;
   alheias: number;
   letras: number;
@@ -31,7 +39,9 @@ export interface Coluna extends ColunaLida {
   valores: readonly (number | undefined)[];
 }
 
-const APRESENTACAO = /^(\d+([.,]\d+)?\s*(mg|mcg|g|ml|l|kg|ui|%|comp|cp|caps|un)|c\/\s*\d|(com|cx|fr|tb|bg)\s+\d)/i;
+const APRESENTACAO =
+  /^(\d+([.,]\d+)?\s*(mg|mcg|g|ml|l|kg|ui|%|comp|cp|caps|un)|c\/\s*\d|(com|cx|fr|tb|bg)\s+(c\/\s*)?\d)/i;
+const MARCADO = /^(x|s|sim|ok|✓|✔|✅)$/i;
 /** Rows that are enough to see how columns hang together. */
 const AMOSTRA = 200;
 
@@ -48,10 +58,10 @@ export function leColuna(dados: readonly CelulaLida[][], i: number): Coluna {
     numeros: parte((celula) => /^\d{7,14}$/.test(semEspacos(celula))),
     arredondados: parte(codigoArredondado),
     nomes: parte((celula) => /\p{L}{3}/u.test(celula)),
-    medidas: parte((celula) => ehEmbalagem(celula) || ehUnidade(celula)),
+    medidas: parte((celula) => ehEmbalagem(celula) || ehEmbalagemCheia(celula) || ehUnidade(celula)),
     apresentacoes: parte((celula) => APRESENTACAO.test(celula)),
     quantidades,
-    emPalavras: parte((celula) => /\d/.test(celula) && !/\d{5}|\d\/\d+\/|\d-\d+-/.test(celula), pedidas),
+    emPalavras: parte((celula) => MARCADO.test(celula) || ehTextoComNumero(celula), pedidas),
     alheias: pedidas.length ? 1 - quantidades : 1,
     letras: celulas.join('').replace(/[^\p{L}]/gu, '').length,
     milhares,
@@ -60,6 +70,11 @@ export function leColuna(dados: readonly CelulaLida[][], i: number): Coluna {
       .slice(0, AMOSTRA)
       .map((linha) => numeroDe(texto(linha[i]), milhares && typeof linha[i] === 'string')),
   };
+}
+
+/** Neither a code nor a day. */
+function ehTextoComNumero(celula: string): boolean {
+  return /\d/.test(celula) && !/\d{5}|\d\/\d+\/|\d-\d+-/.test(celula);
 }
 
 /** A barcode may be written in groups: "7 891000 315507", or with points as a number. */

@@ -59,7 +59,12 @@ export function analisaColunas(linhas: readonly CelulaLida[][], escolhida = ''):
   // Rounded barcodes find nothing; they are read only where the rows have no names either.
   const codigo = comCodigos ?? (nome ? undefined : colunas.find(({ arredondados }) => arredondados >= 0.5));
   const unidade = colunas.find(
-    (coluna) => coluna !== nome && coluna.medidas >= 0.5 && (!coluna.titulo || coluna.titulo.papel !== 'alheio'),
+    ({ titulo, ...coluna }) =>
+      coluna.i !== nome?.i &&
+      coluna.medidas >= 0.5 &&
+      titulo?.papel !== 'alheio' &&
+      // "CX C/ 30" is how a medicine is sold, unless the title asks for the unit.
+      (coluna.apresentacoes < 0.5 || titulo?.papel === 'unidade'),
   );
   const complementos = colunas.filter(
     (coluna) =>

@@ -77,7 +77,7 @@ function comecoDaCauda(palavras: readonly string[]): number {
 function ehDeNumero(palavra: string): boolean {
   const semDigitos = palavra.replace(/^\d+/, '');
   return (
-    /^(?:R\$)?\d[\d.,/+]*%?$/.test(palavra) ||
+    /^(?:R\$)?\d[\d.,/+]*[%?]?$/.test(palavra) ||
     /^(?:R\$|x|=|-|–|a|à|cada|\*|@)$/i.test(palavra) ||
     ehUnidade(semDigitos) ||
     ehEmbalagem(semDigitos)
@@ -98,7 +98,7 @@ function numerosDe(palavras: readonly string[], comeco: number): Numero[] {
   });
 }
 
-/** Without the signs that stood between the parts. */
+/** Without the signs that stood between the parts, of which the "x" of "12x" is one. */
 export function apara(texto: string): string {
-  return texto.replace(/^[\s:;,|=–>-]+|[\s:;,|=–>(-]+$|\s*R\$\s*$/g, '');
+  return texto.replace(/^[\s:;,|=–>-]+|[\s:;,|=–>(-]+$|(?<=\d)\s*x$|\s*R\$\s*$/gi, '');
 }

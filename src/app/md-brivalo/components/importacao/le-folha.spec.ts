@@ -68,6 +68,11 @@ it.each([
       { search: 'Soro', quantidade: 1 },
     ],
   },
+  {
+    caso: 'commas between the cells, and one in a dose',
+    texto: 'EAN,PRODUTO,QTD\n7891000315507,Carvedilol 12,5mg,6',
+    linhas: [{ search: '7891000315507', quantidade: 6, nome: 'Carvedilol 12.5mg' }],
+  },
   { caso: 'neither barcodes nor names', texto: '10;12,50\n20;13,50', linhas: [] },
 ])('reads a list as customers send it: $caso', async ({ texto, linhas, naoPedidas = 0 }) => {
   expect(await le(texto)).toMatchObject({ linhas, naoPedidas });
@@ -190,6 +195,10 @@ it.each([
   },
   { caso: 'no titles, prices and totals', folha: '12;$;7,50;90,00\n6;$;3,99;23,94' },
   { caso: 'numbers beside their title', folha: 'Produto;Qtde;;Custo\n$;;12;7,50\n$;;6;3,99' },
+  { caso: 'earlier orders in front of it', folha: 'Produto;Ped. 16/12;Ped. 23/12\n$;3;12\n$;4;6' },
+  { caso: 'what a box holds', folha: 'Qtd;Produto;Cx c/\n12;$;20\n6;$;24' },
+  { caso: 'the unit behind it, and no titles', folha: '$;12 unidades\n$;6 unidades' },
+  { caso: 'a title in front of each value', folha: 'Produto: $;Qtd: 12\nProduto: $;Qtd: 6' },
   { caso: 'a total below', folha: 'Produto;Qtde\n$;12\n$;6\nTotal geral;18' },
 ])('finds the quantity that is ordered: $caso', async ({ folha }) => {
   const nomes = PEDIDO.map(([nome]) => nome);
@@ -200,6 +209,12 @@ it.each([
   { caso: 'a column with the unit', folha: 'Produto;Qtd;Emb.\nGaze;6;CX\nSoro;2;UN', escritas: ['6 CX', 2] },
   { caso: 'boxes in the title', folha: 'Produto;Qtd cx\nGaze;6\nSoro;2', escritas: ['6 cx', '2 cx'] },
   { caso: 'boxes or units', folha: 'Produto;CX;UN\nGaze;6;\nSoro;;2\nLuva;1;3', escritas: ['6 cx', 2, '1 cx + 3 un.'] },
+  {
+    caso: 'packs that say what they hold',
+    folha: 'Produto;Qtd;Emb.\nGaze;2;CX C/12\nSoro;2;UN',
+    escritas: ['2 CX C/12', 2],
+  },
+  { caso: 'a mark at what is wanted', folha: 'Produto;Pedir\nGaze;x\nLuva;\nSoro;x', escritas: ['x', 'x'] },
   { caso: 'free ones', folha: 'Produto;Qtd\nGaze;10+2\nSoro;2', escritas: ['10+2', 2] },
 ])('hands on boxes as the customer wrote them: $caso', async ({ folha, escritas }) => {
   expect(pedido(await le(folha)).map(([, quantidade]) => quantidade)).toEqual(escritas);
@@ -229,6 +244,15 @@ it.each([
     ['Gaze', 7],
     ['Soro', 4],
   ]);
+});
+
+it.each([
+  { lista: 'Loja Sul\n12 Gaze\nLoja Norte\n6 Soro', partes: ['Loja Sul', 'Loja Norte'] },
+  { lista: 'Loja 1:\n12 Gaze\nLoja 2:\n6 Soro', partes: ['Loja 1', 'Loja 2'] },
+  { lista: 'Pedido:\n12 Gaze\nTroca:\n6 Soro', partes: ['Pedido', 'Troca'] },
+  { lista: 'Farmácia Sul\nPedido:\n12 Gaze\n6 Soro', partes: [] },
+])('asks what a heading keeps apart, also where no product comes twice: $partes', async ({ lista, partes }) => {
+  expect(filterFromXls([await linhasColadas(lista)]).partes).toEqual(partes);
 });
 
 it('asks which sheets are meant only where they name the same products', () => {

@@ -7,10 +7,12 @@ import {
   ehTotal,
   type ItemEscrito,
   leLinhas,
+  saoPedidosDiferentes,
   separaCodigo,
   temQuantidade,
 } from './linha-escrita';
 import { leQuantidade, type QuantidadeLida, texto } from './quantidade-escrita';
+import { semRotulo } from './titulos';
 import { larguraDe, quantosTitulos, temTexto } from './titulos-da-folha';
 
 /** What a row asks for. */
@@ -79,7 +81,7 @@ export function filterFromXls(
   nomeFolhas: readonly string[] = [],
 ): ListaLida {
   const folhas = dadosPlanilha.flatMap((linhas, i) =>
-    listasDaFolha(linhas).map((lista) => {
+    listasDaFolha(linhas.map((linha) => linha.map(semRotulo))).map((lista) => {
       const folha = processSheet(lista, produtos, escolhida);
       return { ...folha, itens: folha.itens.map((item) => ({ ...item, folha: nomeFolhas[i] ?? `Folha ${i + 1}` })) };
     }),
@@ -90,10 +92,12 @@ export function filterFromXls(
     folhas.filter(({ semPedido }) => !semPedido).flatMap((folha) => folha.itens.filter(temQuantidade)),
   );
   const haTabelas = comPedido.length > 0 && folhas.some(({ semPedido }) => semPedido);
+  const comNumero = pedidos.filter(temQuantidade);
   const daLoja = partesDe(
-    pedidos,
+    comNumero,
     ({ parte }) => parte,
-    folhas.some((folha) => folha.porLoja),
+    folhas.some((folha) => folha.porLoja) ||
+      saoPedidosDiferentes([...new Set(comNumero.flatMap(({ parte }) => parte ?? []))]),
   );
   const daFolha = partesDe(pedidos, ({ folha }) => folha, haTabelas);
   const partes = daLoja.length ? daLoja : daFolha;

@@ -24,8 +24,13 @@ it.each([
   { texto: 'SIMETICONA 125MG C/ 10 CAPS 10', pedido: [1, 10] },
   { texto: 'SIMETICONA 125MG C/ 10', pedido: [1, undefined] },
   { texto: '7891000315507 SIMETICONA 18 6,34 114,12', pedido: [1, 18] },
+  { texto: '12x7891000315507', pedido: [1, 12] },
+  { texto: '7891000315507,12', pedido: [1, 12] },
+  { texto: '07891000315507000012', pedido: [1, 12] },
+  { texto: '7891000315507 12?', pedido: [1, '12 ?'] },
   { texto: '003 7891000315507 SIMETICONA UN 18,00 6,34 114,12', pedido: [1, 18] },
   { texto: '[10:15, 23/12/2026] Ana: ✅ 12 simeticona 125mg', pedido: [1, 12] },
+  { texto: '[x] 12 simeticona 125mg com 15% de desconto', pedido: [1, 12] },
   { texto: '23/12/2026 10:15 - Ana: quero 12 simeticona 125mg por favor', pedido: [1, 12] },
   { texto: '3 cx simeticona 125mg', pedido: [1, '3 cx'] },
   { texto: 'Simeticona 125mg 10+2', pedido: [1, '10+2'] },
@@ -60,5 +65,17 @@ it('joins what stands in several lines, and parts what stands in one', () => {
     [1, 2],
     [2, 3],
     [4, 1],
+  ]);
+  expect(le('simeticona 125mg 2, domperidona 1mg/ml 3 / escova dental 1')).toEqual([
+    [1, 2],
+    [2, 3],
+    [4, 1],
+  ]);
+});
+
+it('gives "6 de cada" to the products that have no number', () => {
+  expect(le('Quero 6 de cada:\nsimeticona 125mg\ndomperidona 1mg/ml - 2')).toEqual([
+    [1, 6],
+    [2, 2],
   ]);
 });

@@ -30,46 +30,80 @@ interface LinhaAberta {
 
 type Lado = 'frente' | 'atras';
 
-const ENVIO = [
-  /^\[[^\]]*\d{1,2}:\d{2}[^\]]*\]\s*[^:]{1,40}:\s*/,
-  /^\d{1,2}\/\d{1,2}\/\d{2,4},?\s+(?:às\s+)?\d{1,2}:\d{2}(?::\d{2})?(?:\s*[ap]m)?\s*[-–]\s*[^:]{1,40}:\s*/i,
+/** What a line has beside the product and its number, in the order in which it is taken off. */
+const ENFEITES: readonly (readonly [enfeite: RegExp, fica: string])[] = [
+  // Letters that nobody sees, and the rim of a "1" on a key.
+  [/[\u200b-\u200f\u202a-\u202e\u2060-\u2069\ufe0f\u20e3]/g, ''],
+  // "[10:15, 23/12/2026] Ana: "
+  [/^\s*\[[^\]]*\d{1,2}:\d{2}[^\]]*\]\s*[^:]{1,40}:\s*/, ''],
+  // "23/12/2026 10:15 - Ana: "
+  [/^\s*\d{1,2}\/\d{1,2}\/\d{2,4},?\s+(?:às\s+)?\d{1,2}:\d{2}(?::\d{2})?(?:\s*[ap]m)?\s*[-–]\s*[^:]{1,40}:\s*/i, ''],
+  // "[x] " of a list to tick off
+  [/^\s*\[\s?x?\s?\]\s*/i, ''],
+  // "Me manda " in front of a number
+  [
+    /^[^\d]{0,60}?(?<!\p{L})(?:quer(?:o|ia|emos)|precis(?:o|amos)|mand[ae]r?|v[eê]|coloc[ae]r?|inclu[ai]r?|separ[ae]r?|envi[ae]r?|pedir|anot[ae]r?|bot[ae]r?|p[oõ]e|mais|tamb[eé]m|tbm?|e)(?!\p{L})[^\d]{0,12}(?=\d)/iu,
+    '',
+  ],
+  // Barcode readers write "7891000315507,12" or "07891000315507000012".
+  [/^\s*(0?\d{13})(?:,(?=\d+\s*$)|(?=0\d{3,6}\s*$))/, '$1 '],
+  // Bullets, "*bold*" and pictures
+  [/^[^\p{L}\d½(["']+|[*_~`]+(?=\s|$)|(?<=^|\s)[*_~`]+|\p{Extended_Pictographic}/gu, ' '],
+  // "por favor" and other words that mean no product
+  [
+    /(?:[\s,.!]+(?:por favor|por gentileza|(?:com )?\d+ ?% (?:de )?desc(?:onto)?|pf|pfv|pls|obrigad[oa]|obg|urgente|ok|blz|hoje|amanh[aã]|se tiver|s[oó]))+[\s.!]*$/i,
+    '',
+  ],
+  // Dots and rules up to the number
+  [/\.{3,}|_{2,}|-{2,}|…/g, ' '],
+  // "(12)" at either end
+  [/^\s*[([{]\s*(\d[^)\]}]{0,12})[)\]}]|[([{]\s*(\d[^)\]}]{0,12})[)\]}]\s*$/g, ' $1$2 '],
 ];
-/** Signs in front of a line, and what makes letters bold in a chat. */
-const SINAIS =
-  /^[^\p{L}\d½(["']+|[*_~`]+(?=\s|$)|(?<=^|\s)[*_~`]+|\p{Extended_Pictographic}|[\u200b-\u200f\u202a-\u202e\u2060-\u2069\ufe0f\u20e3]/gu;
+/** A barcode, but no part of a longer number, a price or a CNPJ. */
 const CODIGO = /(?<![\d.,/])(\d{12,14}|\d{8}|\d \d{6} \d{6})(?![\d/]|[.,]\d)/;
 const ROTULO_DO_CODIGO =
   /\(?\b(?:c[oó]d(?:igo)?\.?(?:\s*(?:de\s*)?barras?)?|ean(?:\s*13)?|gtin|barras?)\b\s*[:.-]?\s*$/i;
+/** "12 …", "12x …", "12 un de …" or "12) …"; the x of "12xarope" belongs to the name. */
 const NA_FRENTE = new RegExp(
   `^(${NA_LINHA})\\s*(?:(?<=\\d)x(?!ar|am|pe)|x(?=[\\s\\d])|\\bde\\b|[.):=–-]+(?!\\d))?\\s*(?=[^\\s\\d.,%/+])(.*)$`,
   'iu',
 );
 const SO_QUANTIDADE = new RegExp(`^${NA_LINHA}$`, 'iu');
+/** "meia dúzia de …" */
 const POR_EXTENSO =
   /^((?:meia|½|uma?|duas|dois|tr[eê]s)\s+(?:caixas?|cxs?|d[uú]zias?|pacotes?|fardos?))\s+(?:de\s+)?(.+)$/i;
-/** "Me manda 12 …" */
-const PEDE =
-  /^[^\d]{0,60}?(?<!\p{L})(?:quer(?:o|ia|emos)|precis(?:o|amos)|mand[ae]r?|v[eê]|coloc[ae]r?|inclu[ai]r?|separ[ae]r?|envi[ae]r?|pedir|anot[ae]r?|bot[ae]r?|p[oõ]e|mais|tamb[eé]m|tbm?|e)(?!\p{L})[^\d]{0,12}(?=\d)/iu;
-/** What people add to a line without meaning a product. */
-const CORTESIA =
-  /(?:[\s,.!]+(?:por favor|por gentileza|pf|pfv|pls|obrigad[oa]|obg|urgente|ok|blz|hoje|amanh[aã]|se tiver|s[oó]))+[\s.!]*$/i;
-/** "12 …, 6 … e 3 …" */
-const ENTRE_VARIOS = /\s*[,;+]\s*(?:e\s+)?(?=\d+\s*(?:x|un)?\s*\p{L}{3})|\s+e\s+(?=\d+\s*(?:x|un)?\s+\p{L}{3})/iu;
+/** What stands between two products of one line. */
+const SEPARA = '(?:\\s*[,;+]|\\s+/\\s|\\s+e\\s)\\s*(?:e\\s+)?';
+/** "12 …, 6 … e 3 …" or "… 12, … 6 e … 3" */
+const ENTRE_VARIOS = new RegExp(
+  `${SEPARA}(?=\\d+\\s*(?:x|un)?\\s*\\p{L}{3})|(?<=\\s\\d+\\s?(?:un)?)${SEPARA}(?=\\p{L}{3})`,
+  'iu',
+);
+/** Lines that greet or thank. */
 const CONVERSA =
   /^(?:bom dia|boa tarde|boa noite|ol[aá]|oi+|obrigad[oa]|grat[oa]|att|segue|abra[cç]os?|por favor|favor)\b[^\d]*$/i;
+/** "6 de cada" */
+const DE_CADA = /^cada(?:\s+(?:uma?|item|produto))?$/i;
 /** The sum of a list names no product. */
 const TOTAL =
   /^(?:sub)?tota(?:l|is)(?:\s+(?:geral|final|d[aeo]s?\s+\p{L}+|r\$|un\.?|unidades))*[\s:=.-]*(?:r\$)?[\s\d.,]*$/iu;
-/** Headings of what belongs apart: shops, deliveries, what is to be free. */
-const PARTE =
-  /^(?:loja|filial|matriz|lj|farm[aá]cia|drogaria|mercado|cnpj|semana|entrega|pedido|bonifica|brinde|troca|devolu)/i;
+/** Headings of what belongs to another order: that of a shop, or what is not bought. */
+const LOJA = /^(?:loja|filial|matriz|lj|farm[aá]cia|drogaria|mercado)(?!\p{L})/iu;
+const SEM_VENDA = /^(?:bonifica|brinde|troca|devolu)/i;
+/** Headings that may divide a list, or just stand in it. */
+const PARTE = /^(?:cnpj|semana|entrega|pedido)/i;
 
 export function ehTotal(texto: string): boolean {
   return TOTAL.test(texto);
 }
 
 export function ehParte(texto: string): boolean {
-  return PARTE.test(texto) && texto.length < 60;
+  return [LOJA, SEM_VENDA, PARTE].some((forma) => forma.test(texto)) && texto.length < 60;
+}
+
+/** Whether parts of these names cannot all be for one order. */
+export function saoPedidosDiferentes(partes: readonly string[]): boolean {
+  return partes.some((parte) => SEM_VENDA.test(parte)) || partes.filter((parte) => LOJA.test(parte)).length > 1;
 }
 
 /** Lines of text, each of which names a product and, in front of it or behind, how many are wanted. */
@@ -83,7 +117,9 @@ export function leLinhas(linhas: readonly string[], produtos: ConheceProdutos): 
   const itens: ItemEscrito[] = [];
   let parte: string | undefined;
   for (const linha of semContagem) {
-    const item = { ...decide(linha, lado, produtos), ...(parte && { parte }) };
+    const lida = decide(linha, lado, produtos);
+    const divide = ehCabecalho(linha, lida) && !produtos.cabe(lida.nome);
+    const item = { ...(divide ? { codigo: '', nome: linha.inteira } : lida), ...(parte && { parte }) };
     const antes = itens.at(-1);
     if (!item.codigo && !item.nome) {
       // The quantity has a line of its own.
@@ -91,8 +127,7 @@ export function leLinhas(linhas: readonly string[], produtos: ConheceProdutos): 
         itens[itens.length - 1] = { ...antes, ...quantidadeDo(item) };
       continue;
     }
-    const solta = !item.codigo && !temQuantidade(item);
-    if (solta && ehParte(item.nome) && !produtos.cabe(item.nome)) parte = item.nome.replace(/[\s:]+$/, '');
+    if (divide) parte = item.nome.replace(/[\s:]+$/, '');
     if (!item.codigo && (CONVERSA.test(linha.inteira) || ehTotal(linha.inteira)) && !produtos.cabe(item.nome)) continue;
     if (antes && mesmo(antes, item, produtos)) {
       itens[itens.length - 1] = {
@@ -103,7 +138,16 @@ export function leLinhas(linhas: readonly string[], produtos: ConheceProdutos): 
       };
     } else itens.push(item);
   }
-  return itens;
+  const deCada = itens.find(({ nome }) => DE_CADA.test(nome));
+  if (!deCada) return itens;
+  return itens
+    .filter((item) => item !== deCada)
+    .map((item) => (temQuantidade(item) ? item : { ...item, ...quantidadeDo(deCada) }));
+}
+
+/** "Loja Centro" or "Loja 1", whose number is no quantity. */
+function ehCabecalho({ inteira }: LinhaAberta, { codigo, nome, ...quantidade }: ItemEscrito): boolean {
+  return !codigo && nome !== '' && ehParte(inteira) && (!temQuantidade(quantidade) || /^\D+\d{1,4}$/.test(inteira));
 }
 
 export function temQuantidade({ unidades, escrita }: QuantidadeLida): boolean {
@@ -136,13 +180,7 @@ export function separaCodigo(texto: string): { codigo: string; antes: string; de
 }
 
 function abre(linha: string): LinhaAberta {
-  const limpa = ENVIO.reduce((texto, envio) => texto.replace(envio, ''), linha.trim())
-    .replace(PEDE, '')
-    .replace(SINAIS, ' ')
-    .replace(CORTESIA, '')
-    .replace(/\.{3,}|_{2,}|-{2,}|…/g, ' ')
-    .replace(/[([{]\s*(\d[^)\]}]{0,12})[)\]}]\s*$/, ' $1')
-    .replace(/^[([{]\s*(\d[^)\]}]{0,12})[)\]}]/, '$1 ')
+  const limpa = ENFEITES.reduce((texto, [enfeite, fica]) => texto.replace(enfeite, fica), linha)
     .replace(/\s+/g, ' ')
     .trim();
   const { codigo, antes, depois } = separaCodigo(limpa);
@@ -162,9 +200,10 @@ function abreNome(codigo: string, texto: string): LinhaAberta {
   return { codigo, inteira: fim.semPrecos, frente: leFrente(fim.semPrecos), atras: fim.leitura, fim, contada: false };
 }
 
-/** Several products of one message, each with its number in front. */
+/** Several products of one message, each with its number. */
 function separadas(linha: LinhaAberta, produtos: ConheceProdutos): readonly LinhaAberta[] {
-  if (linha.codigo || !linha.frente || produtos.cabe(linha.frente.resto)) return [linha];
+  const leituras = [linha.frente, linha.atras].flatMap((leitura) => leitura ?? []);
+  if (linha.codigo || !leituras.length || leituras.some(({ resto }) => produtos.cabe(resto))) return [linha];
   const partes = linha.inteira.split(ENTRE_VARIOS);
   return partes.length > 1 ? partes.map(abre) : [linha];
 }

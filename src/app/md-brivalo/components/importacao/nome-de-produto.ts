@@ -76,12 +76,12 @@ export function leNome(nome: string): NomeLido {
   };
 }
 
-/** Whether all that the customer has written stands in a product's name. */
-export function contem(produto: NomeLido, escrito: NomeLido): boolean {
+/** Whether all that the customer has written stands in a product's name, apart from words of its maker's. */
+export function contem(produto: NomeLido, escrito: NomeLido, doFabricante: readonly string[] = []): boolean {
   const termos = ` ${produto.termos}`;
   return (
-    escrito.palavras.length > 0 &&
-    escrito.palavras.every((palavra) => termos.includes(` ${palavra}`)) &&
+    escrito.palavras.every((palavra) => termos.includes(` ${palavra}`) || doFabricante.includes(palavra)) &&
+    escrito.palavras.some((palavra) => !doFabricante.includes(palavra)) &&
     escrito.marcas.every((marca) => produto.marcas.includes(marca)) &&
     escrito.medidas.every(({ numero, valor }) =>
       produto.medidas.some((dele) => (valor && dele.valor ? dele.valor === valor : dele.numero === numero)),

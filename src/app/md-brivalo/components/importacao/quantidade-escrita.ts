@@ -23,6 +23,8 @@ const EM_PALAVRAS = new RegExp(
   `^(?:\\d+(?:[.,/+xX]\\s?\\d+)?|\\d+\\s*\\+\\s*\\d+|½|meia|uma?|dois|duas)\\s*(?:(?:${EMBALAGEM}|${UNIDADE})\\.?)?(?:\\s*(?:c/?|com|de|x)\\s*\\d+(?:\\s*(?:${UNIDADE})\\.?)?)?$`,
   'i',
 );
+/** "CX C/12" or "FD 6": the unit is a pack that says what it holds. */
+const EMBALAGEM_CHEIA = new RegExp(`^(?:${EMBALAGEM})\\.?\\s*(?:c/?|com|x)?\\s*\\d+(?:\\s*(?:${UNIDADE})\\.?)?$`, 'i');
 const NUMERO = '\\d{1,3}(?:\\.\\d{3})+|\\d{1,5}';
 
 /** A number with the word that may stand at it, for a line of text: "12", "12 un", "3 cx c/ 12", "10+2". */
@@ -32,6 +34,10 @@ export const NA_LINHA =
 
 export function ehEmbalagem(texto: string): boolean {
   return SO_EMBALAGEM.test(texto);
+}
+
+export function ehEmbalagemCheia(texto: string): boolean {
+  return EMBALAGEM_CHEIA.test(texto);
 }
 
 export function ehUnidade(texto: string): boolean {
@@ -69,7 +75,8 @@ export function leQuantidade(
 ): QuantidadeLida | undefined {
   if (vazia(celula)) return undefined;
   const unidades = quantidadeDe(celula, milhares);
-  if (unidades !== undefined && ehEmbalagem(embalagem)) return { escrita: `${unidades} ${embalagem}` };
+  const emCaixas = ehEmbalagem(embalagem) || ehEmbalagemCheia(embalagem);
+  if (unidades !== undefined && emCaixas) return { escrita: `${unidades} ${embalagem}` };
   return unidades === undefined ? { escrita: texto(celula) } : { unidades };
 }
 
@@ -87,9 +94,9 @@ function semUnidade(celula: string): string {
   return unidade && ehUnidade(unidade) ? numero : celula;
 }
 
-/** Nothing, or a 0, which a CSV file of Excel may have as a dash. */
+/** Nothing, "não", or a 0, which a CSV file of Excel may have as a dash. */
 export function vazia(celula: CelulaLida | undefined): boolean {
-  return /^(R\$)?[\s-]*$/.test(texto(celula)) || numeroDe(semUnidade(texto(celula))) === 0;
+  return /^((R\$)?[\s-]*|n|n[aã]o)$/i.test(texto(celula)) || numeroDe(semUnidade(texto(celula))) === 0;
 }
 
 /** Without the signs that keep a barcode a text: '789… and ="789…". */

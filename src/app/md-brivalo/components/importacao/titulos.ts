@@ -1,3 +1,4 @@
+import type { CelulaLida } from '../../../public/arquivos/le-planilha';
 import { semCaixaNemAcento } from '../../../public/util/contem-texto';
 
 /** What the column under a title holds. */
@@ -75,12 +76,13 @@ const IDEIA_DE = new Map<string, Ideia>(
   ),
 );
 
-/** "QTD/CX" or "un. por caixa" is what a box holds. */
+/** "QTD/CX", "un. por caixa" or "CX C/" is what a box holds. */
 const POR_CAIXA =
-  /(\/|\bp\b|\bpor\b|\bna\b|\bc\b|\bcom\b|\bin\b|\bper\b)\W*(cxs?|caixas?|emb|embal|embalagem|fardo|fd|display|box|case|pack)\b/;
+  /\b(cx|caixa|emb|embalagem|fardo|fd|display)\W*\b(c|com)\W*$|(\/|\bp\b|\bpor\b|\bna\b|\bc\b|\bcom\b|\bin\b|\bper\b)\W*(cxs?|caixas?|emb|embal|embalagem|fardo|fd|display|box|case|pack)\b/;
 
-/** A title has no other words: "BARRA DE CEREAL" is a product. */
+/** A title has no other words: "BARRA DE CEREAL" is a product, and "12 unidades" a quantity. */
 export function leTitulo(titulo: string): Titulo | undefined {
+  if (/^\d+\s*\p{L}/u.test(titulo)) return undefined;
   const ideias = new Set<Ideia>();
   for (const palavra of palavrasDoTitulo(titulo)) {
     const ideia = IDEIA_DE.get(palavra);
@@ -95,13 +97,25 @@ export function leTituloSolto(titulo: string): Titulo | undefined {
   return papelDe(new Set(palavrasDoTitulo(titulo).flatMap((palavra) => IDEIA_DE.get(palavra) ?? [])), titulo);
 }
 
+/** Of a form, which has the title in front of each value: "Produto: Gaze", "Qtd: 12". */
+export function semRotulo(celula: CelulaLida): CelulaLida {
+  const [inteiro, rotulo, valor] = (typeof celula === 'string' && /^([^:\d]{2,30}):\s*(.+)$/s.exec(celula)) || [];
+  const titulo = inteiro && leTitulo(rotulo);
+  if (!titulo) return celula;
+  // "Pedido: 4512" is the number of an order.
+  return ['codigo', 'nome'].includes(titulo.papel) || (titulo.papel === 'quantidade' && titulo.peso > 2)
+    ? valor
+    : celula;
+}
+
 function papelDe(ideias: ReadonlySet<Ideia>, titulo: string): Titulo | undefined {
   const tem = (...outras: readonly Ideia[]) => outras.some((ideia) => ideias.has(ideia));
   const quantidade = tem('quantidade', 'pedido', 'sugestao');
   const e = (papel: Papel, peso = 0): Titulo => ({ papel, peso });
   if (tem('codigo')) return e(tem('caixa') ? 'alheio' : 'codigo', 1);
   if (tem('parado', 'preco') || /[%$]/.test(titulo)) return e('alheio');
-  if (tem('unidade', 'quantidade', 'embalagem') && POR_CAIXA.test(semCaixaNemAcento(titulo))) return e('alheio');
+  if (tem('unidade', 'quantidade', 'embalagem', 'caixa') && POR_CAIXA.test(semCaixaNemAcento(titulo)))
+    return e('alheio');
   if (quantidade && !tem('quantidade') && tem('numero', 'outro')) return e('alheio');
   if (quantidade && tem('caixa', 'embalagem')) return e('caixas', 1);
   if (tem('quantidade')) return e('quantidade', tem('sugestao') ? 1 : tem('pedido') ? 5 : tem('total') ? 4 : 3);

@@ -4,6 +4,7 @@ import { letrasGrandes } from '../../../public/lista/escala-da-letra';
 import type { Meta } from '../../repositories/metas';
 
 export const LEGENDAS = ['Objetivo', 'Venda', 'Falta'];
+const SEM_ST = ['Objetivo', 'Venda sem ST', 'Falta'];
 
 /** Of a row with a name and its goals, in pixels. Large letters put the figures below each other. */
 export function alturaDasMetas(quantas: number): number {
@@ -16,7 +17,7 @@ export function alturaDasMetas(quantas: number): number {
   template: `
     @for (valor of valores(); track $index) {
       <span
-        ><small>{{ legendas()[$index] ?? '' }}</small
+        ><small>{{ legendasDaMeta()[$index] ?? '' }}</small
         >{{ valor }}</span
       >
     }
@@ -68,7 +69,12 @@ export function alturaDasMetas(quantas: number): number {
 export class MetaComponent {
   readonly meta = input.required<Meta>();
   readonly legendas = input<readonly string[]>(LEGENDAS);
+  /** The goals of products count their net prices. */
+  readonly semSt = input(false);
 
+  protected readonly legendasDaMeta = computed(() =>
+    this.semSt() && !this.meta().emQuantidade ? SEM_ST : this.legendas(),
+  );
   protected readonly valores = computed(() => {
     const { emQuantidade, objetivo, venda, falta } = this.meta();
     return [objetivo, venda, Math.max(falta, 0)].map((valor) => textoDe(valor, emQuantidade ? 'numero' : 'reais'));

@@ -37,5 +37,7 @@ export class AvisosDoItemComponent {
     const negociacao = this.negociacao();
     return !!negociacao?.dados.ofertada && !promocaoOfertada(negociacao);
   });
+  /** Not even one, where the company sells no more than it has. */
+  protected readonly semEstoque = computed(() => (this.negociacao()?.contexto.estoqueDisponivel ?? 1) < 1);
   protected readonly fonteSobre = fonteSobre;
 }

@@ -23,10 +23,14 @@ export class CartaoDaTabelaComponent {
   readonly partes = input<readonly PedidoTempMultiEmpresaModel[]>([]);
   /** That the product is sold in. */
   readonly unidade = input('');
+  /** How many units are sold as one. */
+  readonly porCaixa = input(1);
   /** What the card says besides company, stock, discount and price. */
   readonly mostra = input<readonly MostraFatoDaTabela[]>([]);
 
-  protected readonly fatos = computed(() => this.mostra().flatMap((fato) => fato(this.tabela(), this.flags) ?? []));
+  protected readonly fatos = computed(() =>
+    this.mostra().flatMap((fato) => fato(this.tabela(), this.flags, this.porCaixa()) ?? []),
+  );
   protected readonly fonteSobre = fonteSobre;
   protected readonly parte = computed(() =>
     this.partes().findIndex(({ empresaId }) => empresaId === this.tabela().empresaId),

@@ -51,10 +51,10 @@ export const CELULAS_DO_ITEM: readonly MostraCelula[] = [
 ];
 
 export const CELULAS_DA_COMISSAO: readonly MostraCelula[] = [
-  ({ item }) => comissao('Com. Pedido', item.comissaoPedido, 'Comisão Valor Pedido'),
-  ({ item }) => comissao('Com. Venda', item.comissaoItem, 'Comisão Valor Venda'),
+  ({ item }) => comissao('Com. Pedido', item.comissaoPedido, 'Comissão Valor Pedido'),
+  ({ item }) => comissao('Com. Venda', item.comissaoItem, 'Comissão Valor Venda'),
   ({ contexto: { comissaoProduto } }) =>
     comissaoProduto
-      ? { rotulo: 'Comissão', valor: porcento(comissaoProduto), aviso: 'Comisão Pedido Venda' }
+      ? { rotulo: 'Comissão', valor: porcento(comissaoProduto), aviso: 'Comissão Pedido Venda' }
       : undefined,
 ];

@@ -1,5 +1,6 @@
 import type { FlagsDaConta } from '../../../public/conta/flags-da-conta';
 import { reais } from '../../../public/util/reais';
+import { quantidadeComUnidade } from '../../regras/unidades';
 import { porcento } from './celulas';
 import type { PrecoOferecido } from '../../precos/dados-da-negociacao';
 
@@ -14,6 +15,8 @@ export interface FatoDaTabela {
 export type MostraFatoDaTabela = (
   tabela: PrecoOferecido,
   flags: Pick<FlagsDaConta, 'casasDecimaisTributacao'>,
+  /** How many units are sold as one. */
+  porCaixa: number,
 ) => FatoDaTabela | undefined;
 
 export const comissao: MostraFatoDaTabela = ({ comissaoProduto }) =>
@@ -36,8 +39,10 @@ export const valorMinimo: MostraFatoDaTabela = ({ valorMinimoPedido, valorMinimo
 export const condicaoQb: MostraFatoDaTabela = ({ ped_bonif, bonif }) =>
   ped_bonif ? { rotulo: 'Condição Qb', valor: `A cada ${ped_bonif} bonifica + ${bonif}` } : undefined;
 
-export const quantidadeMinima: MostraFatoDaTabela = ({ quantidade1 }) =>
-  quantidade1 > 1 ? { rotulo: 'Quantidade mínima para essa política:', valor: `${quantidade1} unid.` } : undefined;
+export const quantidadeMinima: MostraFatoDaTabela = ({ quantidade1 }, _flags, porCaixa) =>
+  quantidade1 > 1
+    ? { rotulo: 'Quantidade mínima para essa política:', valor: quantidadeComUnidade(quantidade1, porCaixa) }
+    : undefined;
 
 export const brinde: MostraFatoDaTabela = (tabela) =>
   tabela.brinde ? { rotulo: 'Brinde', valor: 'de promoção' } : undefined;

@@ -90,8 +90,8 @@ it.each([
     situacao: 'FATURADO',
     cor: '#2e9e4f',
     fatos: [
-      'Verba Gerada: R$\u00a00,00 · Verba Consumida: -R$\u00a05,00',
-      '*** Super Oferta *** Valor total: R$\u00a090,00',
+      'Verba Consumida: -R$\u00a05,00',
+      '*** Super Oferta *** R$\u00a090,00',
       'Total com Super Oferta: R$\u00a0190,00',
     ],
   },

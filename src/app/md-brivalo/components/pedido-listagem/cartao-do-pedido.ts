@@ -1,5 +1,6 @@
 import { reais } from '../../../public/util/reais';
 import { EnumCotacao, EnumStatusPedido } from '../../model/pedido.model';
+import { aPagar } from '../../regras/a-pagar';
 import { soma } from '../../regras/numero';
 import { naoAceitos, NOMES_DOS_SUBPEDIDOS, porEnviar } from '../../envio/textos-do-envio';
 import type { PedidoDoCartao } from '../../repositories/pedido-temp.repository';
@@ -57,25 +58,28 @@ const FATOS: readonly { vale: (p: PedidoDoCartao) => unknown; texto: (p: PedidoD
   { vale: (p) => p.empresaDescricaoStr, texto: (p) => `${p.empresaId} - ${p.empresaDescricaoStr}`, tipo: 'empresa' },
   { vale: numeroNoErp, texto: (p) => `Nº ERP: ${numeroNoErp(p)}` },
   {
-    vale: ({ verbas }) => verbas?.gerada || verbas?.consumida,
-    texto: ({ verbas }) =>
-      `Verba Gerada: ${reais(verbas?.gerada ?? 0)} · Verba Consumida: ${reais(verbas?.consumida ?? 0)}`,
+    vale: ({ verbas }) => verbas?.gerada,
+    texto: ({ verbas }) => `Verba Gerada: ${reais(verbas?.gerada ?? 0)}`,
+  },
+  {
+    vale: ({ verbas }) => verbas?.consumida,
+    texto: ({ verbas }) => `Verba Consumida: ${reais(verbas?.consumida ?? 0)}`,
   },
   {
     vale: (p) => p.valorKitVorlanPedido,
-    texto: (p) => `*** Pedido com Kit *** Valor total Kit: ${reais(p.valorKitVorlanPedido ?? 0)}`,
+    texto: (p) => `*** Pedido com Kit *** ${reais(p.valorKitVorlanPedido ?? 0)}`,
     tipo: 'forte',
   },
   {
-    vale: (p) => p.valorPedidoSuperOferta,
-    texto: (p) => `*** Super Oferta *** Valor total: ${reais(p.valorPedidoSuperOferta ?? 0)}`,
+    vale: (p) => p.valorSuperOferta,
+    texto: (p) => `*** Super Oferta *** ${reais(p.valorSuperOferta)}`,
     tipo: 'forte',
   },
   {
-    vale: (p) => p.valorPedidoSuperOferta && p.valorTotal,
-    texto: (p) => `Total com Super Oferta: ${reais(p.valorTotal + foraDoTotal(p))}`,
+    vale: (p) => p.valorSuperOferta && p.valorTotal,
+    texto: (p) => `Total com Super Oferta: ${reais(aPagar(p))}`,
   },
-  { vale: (p) => p.valorIpi, texto: (p) => `Total com IPI: ${reais(p.valorTotal + foraDoTotal(p))}` },
+  { vale: (p) => p.valorIpi, texto: (p) => `Total com IPI: ${reais(aPagar(p))}` },
   {
     vale: (p) => p.valorCestaOl,
     texto: (p) => `Cesta OL não enviada: ${reais(p.valorCestaOl ?? 0)}`,
@@ -133,13 +137,13 @@ export function temRetorno({ retornos }: PedidoDoCartao): boolean {
 
 /** Nothing was sold with it, by whatever way. */
 export function semItens(pedido: PedidoDoCartao): boolean {
-  const { quantidadeItens, valorKitVorlanPedido, valorPedidoSuperOferta, valorCestaOl, valorCestaOlEnviada } = pedido;
-  return !(quantidadeItens || valorKitVorlanPedido || valorPedidoSuperOferta || valorCestaOl || valorCestaOlEnviada);
+  const { quantidadeItens, valorKitVorlanPedido, valorSuperOferta, valorCestaOl, valorCestaOlEnviada } = pedido;
+  return !(quantidadeItens || valorKitVorlanPedido || valorSuperOferta || valorCestaOl || valorCestaOlEnviada);
 }
 
 /** Finished, and still to be sent. */
-export function pronto({ statusPedido, valorTotal, valorPedidoSuperOferta }: PedidoDoCartao): boolean {
-  return statusPedido === EnumStatusPedido.FINALIZADO && Boolean(valorTotal || valorPedidoSuperOferta);
+export function pronto({ statusPedido, valorTotal, valorSuperOferta }: PedidoDoCartao): boolean {
+  return statusPedido === EnumStatusPedido.FINALIZADO && Boolean(valorTotal || valorSuperOferta);
 }
 
 /** In pixels, as the style sheet of the card has them. */
@@ -151,17 +155,4 @@ export function alturaDoCartao(pedido: PedidoDoCartao, retornoAberto: boolean): 
   const retorno = temRetorno(pedido) ? ALTURAS.chave + (retornoAberto ? ALTURAS.painel : 0) : 0;
   const enviar = pronto(pedido) ? ALTURAS.enviar : 0;
   return ALTURAS.corpo + ALTURAS.linha * soma(fatosDoPedido(pedido), ({ linhas }) => linhas) + retorno + enviar;
-}
-
-/** What the client will be billed beside the order's own total. */
-export function foraDoTotal(pedido: Pick<PedidoDoCartao, 'valorPedidoSuperOferta' | 'valorIpi'>): number {
-  return (pedido.valorPedidoSuperOferta ?? 0) + pedido.valorIpi;
-}
-
-/** What the order comes to, as the account shows it. */
-export function totalDoPedido(
-  { valorTotal, valorSt }: Pick<PedidoDoCartao, 'valorTotal' | 'valorSt'>,
-  { usaVlrPrdListaPedidoTemp }: { usaVlrPrdListaPedidoTemp: boolean },
-): number {
-  return usaVlrPrdListaPedidoTemp ? valorTotal - (valorSt ?? 0) : valorTotal;
 }

@@ -19,7 +19,6 @@ import {
   semItens,
   situacaoNoErp,
   temRetorno,
-  totalDoPedido,
 } from './cartao-do-pedido';
 
 addIcons({ checkmarkDoneOutline, chevronDownOutline, chevronUpOutline, createOutline, sendOutline });
@@ -60,5 +59,9 @@ export class PedidoListagemComponent {
   protected readonly semItens = computed(() => semItens(this.pedido()));
   protected readonly pronto = computed(() => pronto(this.pedido()));
   protected readonly temRetorno = computed(() => temRetorno(this.pedido()));
-  protected readonly total = computed(() => totalDoPedido(this.pedido(), this.flags));
+  protected readonly semSt = this.flags.usaVlrPrdListaPedidoTemp;
+  protected readonly total = computed(() => {
+    const { valorTotal, valorSt } = this.pedido();
+    return this.semSt ? valorTotal - (valorSt ?? 0) : valorTotal;
+  });
 }

@@ -19,7 +19,7 @@ import { EstadoComponent } from '../../../public/lista/estado.component';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import type { ProdutoListagemDto } from '../../model/produto-listagem.dto';
 import { descontoReal } from '../../regras/desconto-real';
-import { textoDoEstoque } from '../../regras/estoque';
+import { esgotado, textoDoEstoque } from '../../regras/estoque';
 import { unidadesDaLinha } from '../../regras/unidades';
 import type { ItemRetornado } from '../../repositories/item-pedido.repository';
 import type { ItemDaLista } from '../../repositories/repositorio-itens';
@@ -139,10 +139,9 @@ export class ProdutoListagemComponent {
   });
 
   protected readonly precoMedio = computed(() => PRECO_MEDIO.includes(this.checkMostraCampo()));
-  /** Where it is none of the order's own tables. */
   protected readonly origemDoPreco = computed(() => {
     if (!this.preco() || this.precoMedio()) return undefined;
-    return this.produto().precoDoCliente ? 'preço do cliente' : this.produto().tabelaDoPreco;
+    return this.produto().precoDoCliente ? 'preço do cliente' : this.produto().origemDoPreco;
   });
   protected readonly preco = computed(() => (this.precoMedio() ? this.produto().precoMedio : this.produto().preco));
 
@@ -152,6 +151,15 @@ export class ProdutoListagemComponent {
     const { estoque, estoqueTotal, unidade } = this.produto();
     if (estoque === undefined) return undefined;
     return textoDoEstoque({ estoque, estoqueTotal, unidade }, this.validaFlagsUtil);
+  });
+
+  /** Without an order whatever has run out is. */
+  protected readonly semEstoque = computed(() => {
+    const { estoque, estoqueTotal } = this.produto();
+    const flags = this.validaFlagsUtil;
+    const partes = this.pedidoTempId() ? this.pedidoUtil.pedidosTempMultiempresa() : [];
+    const empresasIds = partes.map(({ empresaId }) => empresaId);
+    return esgotado(flags.somaEstoqueLoteTotal ? estoqueTotal : estoque, this.porCaixa(), empresasIds, flags);
   });
 
   /** Named where the open order buys from two companies. */

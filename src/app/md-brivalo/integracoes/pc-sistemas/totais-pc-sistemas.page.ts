@@ -2,7 +2,6 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { ExternoUtil } from '../../../public/conta/externo.util';
 import { html, type TextoHtml } from '../../../public/lib/zumel/html';
 import { arredonda } from '../../../public/util/arredonda';
-import { EnvioDePedidos } from '../../envio/envio-de-pedidos';
 import type {
   ParcelaPedidoTempDto,
   PedidoTempModel,
@@ -33,7 +32,6 @@ import { TiposDeOperacaoComponent } from './tipos-de-operacao.component';
 export class TotaisPcSistemasPage extends TotaisPedidoBase {
   private readonly prazosPcSistemas = inject(PrazosPcSistemas);
   private readonly externoUtil = inject(ExternoUtil);
-  private readonly envioDePedidos = inject(EnvioDePedidos);
 
   override readonly modoCinquenta = signal(true);
 
@@ -119,11 +117,8 @@ export class TotaisPcSistemasPage extends TotaisPedidoBase {
   protected override async aposFinalizar(): Promise<void> {
     await this.externoUtil.checkStatusConnection();
     if (!this.externoUtil.statusConnection()) return super.aposFinalizar();
-    const { id } = this.pedidoTemp()!;
-    if (await this.envioDePedidos.enviarPedidoTempPronto(id)) {
-      return void (await this.nav.navigateRoot('/pedido'));
-    }
-    await this.pedidoUtil.limpaRecuperaPedido(id);
+    if (await this.envia()) return;
+    await this.pedidoUtil.limpaRecuperaPedido(this.pedidoId());
     await this.carregar();
   }
 }

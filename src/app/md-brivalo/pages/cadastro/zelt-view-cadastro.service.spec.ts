@@ -8,11 +8,11 @@ const ENDERECO = 'POST http://fabricante.test/api/cadastro/cliente';
 const FORMULARIO = { chave: 'chave', trocaChave: () => undefined };
 const chaveDe = ({ headers }: HttpRequest<unknown>) => headers.get('Idempotency-Key');
 
-function cadastroCom(resposta: unknown, enviaDeNovo = false) {
+function cadastroCom(resposta: unknown, botao = '') {
   const servidor = new ServidorFalso({ [ENDERECO]: resposta });
-  const alertaComRetorno = () => Promise.resolve(enviaDeNovo);
+  const pergunta = () => Promise.resolve({ botao, valores: {} });
   TestBed.configureTestingModule({
-    providers: [servidor.provedores, { provide: MessageService, useValue: { alertaComRetorno } }],
+    providers: [servidor.provedores, { provide: MessageService, useValue: { pergunta } }],
   });
   return { servidor, service: TestBed.inject(ZeltViewCadastroService) };
 }
@@ -34,7 +34,7 @@ it('without a connection it says what to do', async () => {
   );
 });
 
-it('a form changed after a lost answer goes out again only when the seller wants it, once whatever gets lost then', async () => {
+it('a form changed after a lost answer goes as another one only when the seller wants it, once whatever gets lost then', async () => {
   const guardados = new Set(['chave']);
   let perde = true;
   const servidor = (pedido: HttpRequest<unknown>) => {
@@ -44,10 +44,13 @@ it('a form changed after a lost answer goes out again only when the seller wants
     return perde ? 0 : { id: 2 };
   };
   await expect(cadastroCom(servidor).service.enviaCadastro({}, {}, FORMULARIO)).rejects.toThrow();
+  // What has arrived is settled, and waits no longer.
+  TestBed.resetTestingModule();
+  await cadastroCom(servidor, 'Deixar como chegou').service.enviaCadastro({}, {}, FORMULARIO);
   expect(guardados.size).toBe(1);
 
   TestBed.resetTestingModule();
-  const { service } = cadastroCom(servidor, true);
+  const { service } = cadastroCom(servidor, 'Enviar outro');
   const formulario = { chave: 'chave', trocaChave: (nova: string) => (formulario.chave = nova) };
   await expect(service.enviaCadastro({}, {}, formulario)).rejects.toThrow('Sem conexão');
   perde = false;

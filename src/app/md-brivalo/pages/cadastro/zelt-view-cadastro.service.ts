@@ -29,6 +29,9 @@ export interface CadastroNoServidor {
 const SEM_CONEXAO =
   'Sem conexão. O que você preencheu está guardado neste aparelho: envie de novo quando a internet voltar.';
 
+const DEIXA = 'Deixar como chegou';
+const ENVIA_OUTRO = 'Enviar outro';
+
 /** Said of a finished form that found no connection. */
 export const ESPERA_CONEXAO = html`<b>Guardado neste aparelho!</b><br /><br />Sem conexão agora. Quando a internet
   voltar, envie pelo Início ou por Cadastros.`;
@@ -81,14 +84,23 @@ export class ZeltViewCadastroService {
     await this.envia('contato', contatos);
   }
 
-  /** An answer may have got lost, and the seller may have changed the form since. */
+  /**
+   * An answer may have got lost. Unchanged, the form counts once; what the seller has changed since can only be another
+   * registration.
+   */
   async enviaUmaVez(caminho: string, corpo: unknown, formulario: ChaveDoFormulario): Promise<void> {
     try {
       await this.envia(caminho, corpo, formulario.chave);
     } catch (erro) {
       if (!(erro instanceof FalhaServidor && erro.status === 409)) throw erro;
-      const texto = 'Este cadastro já tinha chegado ao servidor, mas sem as últimas mudanças. Enviar de novo com elas?';
-      if (!(await this.messageService.alertaComRetorno('atencao', texto, 'Enviar de novo'))) throw erro;
+      const { botao } = await this.messageService.pergunta({
+        imagem: 'atencao',
+        texto: html`<b>Este cadastro já tinha chegado ao servidor, sem as suas últimas mudanças.</b><br /><br />
+          Enviar outro com elas? A distribuidora recebe então os dois.`,
+        botoes: [DEIXA, { text: ENVIA_OUTRO, cssClass: 'okButton' }],
+      });
+      if (botao === DEIXA) return;
+      if (botao !== ENVIA_OUTRO) throw erro;
       const nova = novoUuid();
       await formulario.trocaChave(nova);
       await this.envia(caminho, corpo, nova);

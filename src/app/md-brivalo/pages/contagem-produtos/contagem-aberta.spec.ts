@@ -94,7 +94,7 @@ describe('a shelf count', () => {
 
   it('that is refused later opens again after the one begun since', async () => {
     const aviso = vi.spyOn(TestBed.inject(MessageService), 'alertaComOk').mockResolvedValue();
-    const recusa = new FalhaServidor(422, 'Inventário em andamento.', { mensagem: 'Inventário em andamento.' });
+    const recusa = new FalhaServidor(422, 'O servidor respondeu com o erro 422.', { errorMessage: 'Em inventário' });
     vi.spyOn(TestBed.inject(ProtheusService), 'envia').mockRejectedValue(recusa);
     await contagem.troca(SOL, false);
     await contagem.conta(101, { quantidade: 3 });

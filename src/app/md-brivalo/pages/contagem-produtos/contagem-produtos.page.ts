@@ -65,7 +65,7 @@ export class ContagemProdutosPage implements ViewWillEnter {
 
   protected readonly contagem = new ContagemAberta();
   protected readonly busca = new BuscaDaContagem();
-  /** Clients whose counts wait for a connection. */
+  /** Clients whose counts wait for the server. */
   protected readonly esperam = signal<readonly string[]>([]);
   /** The list on which is counted, in place of what is counted. */
   protected readonly getProdutos = signal(false);
@@ -146,7 +146,10 @@ export class ContagemProdutosPage implements ViewWillEnter {
     const nome = html`Contagem de <b>${cliente.razaoSocial}</b>`;
     if (!ficou) await this.messageService.alertaComOk('check', html`${nome} enviada!`);
     else if (ficou.finalizada)
-      await this.messageService.alertaComOk('check', html`${nome} guardada! Ela será enviada quando houver conexão.`);
+      await this.messageService.alertaComOk(
+        'check',
+        html`${nome} guardada! Ela será enviada na próxima sincronização.`,
+      );
   });
 
   private async validateForm(): Promise<boolean> {

@@ -1,13 +1,17 @@
 import { inject, Service } from '@angular/core';
 import { CargaInicialUtil } from '../../../public/conta/carga-inicial.util';
+import { FalhaServidor } from '../../../public/lib/zumel/api.service';
 import { html } from '../../../public/lib/zumel/html';
 import { MessageService } from '../../../public/lib/zumel/message.service';
-import { FilaDeEnvio, recusouRegistro } from '../../../public/util/fila-de-envio';
+import { FilaDeEnvio } from '../../../public/util/fila-de-envio';
 import { ProtheusService } from '../../../public/util/protheus.service';
 import type { ContagemProdutoTempModel } from '../../model/produto.model';
 import { ClienteContagemEstoqueRepository } from '../../repositories/cliente-contagem-estoque.repository';
 import { ClienteRepository } from '../../repositories/cliente.repository';
 import { ContagemProdutoTempRepository } from '../../repositories/contagem-produto-temp.repository';
+
+/** With these the ERP has decided on the count itself. It says why in a form of its own, if at all. */
+const RECUSAS = [400, 409, 422];
 
 /** The way of finished shelf counts to the ERP, which tells one that comes again by seller, client and date. */
 @Service()
@@ -44,7 +48,7 @@ export class EnvioDeContagens {
     try {
       await this.protheusService.envia('/rest/UWSA003/incluiest', corpo);
     } catch (erro) {
-      if (!recusouRegistro(erro)) throw erro;
+      if (!(erro instanceof FalhaServidor && RECUSAS.includes(erro.status))) throw erro;
       await this.contagemProdutoTempRepository.recusa(contagem);
       const texto = html`A contagem de <b>${await this.nomeDe(clienteId)}</b> foi recusada.<br /><br /><b
           >${erro.message}</b

@@ -23,14 +23,13 @@ import { DateUtil } from '../../../public/util/date.util';
 import { reais } from '../../../public/util/reais';
 import { AtualizaAppUtil } from '../../../public/conta/atualiza-app.util';
 import { soAgenda } from '../../../public/conta/edicao';
-import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { LoginUtil } from '../../../public/conta/login.util';
 import { TrabalhoDeixadoComponent } from '../../../public/conta/trabalho-deixado.component';
-import { totalDoPedido } from '../../components/pedido-listagem/cartao-do-pedido';
 import { ParaEnviarComponent } from '../../components/para-enviar/para-enviar.component';
 import { SemDadosComponent } from '../../components/sem-dados/sem-dados.component';
 import { EnvioDePedidos } from '../../envio/envio-de-pedidos';
 import { PedidosNoAparelho } from '../../envio/pedidos-no-aparelho';
+import { aPagar } from '../../regras/a-pagar';
 import type { PedidoParaEnvio } from '../../repositories/repositorio-cabecalho';
 import { CadastrosGuardadosComponent } from '../cadastro/guardados/cadastros-guardados.component';
 import { NovoPedido } from '../cliente/novo-pedido';
@@ -73,7 +72,6 @@ export class HomePage implements ViewWillEnter, ViewWillLeave {
   private readonly sincronizacaoDiaria = inject(SincronizacaoDiaria);
   private readonly nav = inject(NavController);
   private readonly dateUtil = inject(DateUtil);
-  private readonly flags = inject(ValidaFlagsUtil);
   private readonly relogio = inject(Relogio);
   private readonly noticialUtil = inject(NoticialUtil);
   protected readonly atualizaAppUtil = inject(AtualizaAppUtil);
@@ -171,10 +169,8 @@ export class HomePage implements ViewWillEnter, ViewWillLeave {
   }
 
   private paraEnviar(pedido: PedidoParaEnvio, pronto: boolean) {
-    const { id, clienteId, razaoSocial, valorSuperOferta, valorIpi } = pedido;
-    // As on its card in the list of orders.
-    const total = reais(totalDoPedido(pedido, this.flags) + valorSuperOferta + valorIpi);
-    const detalhe = [`#${id}`, total, !pronto && 'falta finalizar'].filter(Boolean).join(' · ');
+    const { id, clienteId, razaoSocial } = pedido;
+    const detalhe = [`#${id}`, reais(aPagar(pedido)), !pronto && 'falta finalizar'].filter(Boolean).join(' · ');
     return { id, nome: razaoSocial || `Cliente ${clienteId}`, detalhe, pronto };
   }
 

@@ -13,7 +13,6 @@ import { addIcons } from 'ionicons';
 import { addOutline, cloudDownloadOutline, filterOutline, trashBinOutline } from 'ionicons/icons';
 import { ExternoUtil } from '../../../public/conta/externo.util';
 import { CargaInicialUtil } from '../../../public/conta/carga-inicial.util';
-import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
 import { JanelaService } from '../../../public/lib/zumel/janela.service';
 import { LoaderService } from '../../../public/lib/zumel/loader.service';
@@ -30,11 +29,12 @@ import type { Escolhas } from '../../../public/lista/secoes.component';
 import { SQLiteBrivaloProvider } from '../../../public/providers/sqlite-brivalo.provider';
 import { Relogio } from '../../../public/relogio';
 import { mensagemDe } from '../../../public/util/mensagem-de';
-import { alturaDoCartao, foraDoTotal, totalDoPedido } from '../../components/pedido-listagem/cartao-do-pedido';
+import { alturaDoCartao } from '../../components/pedido-listagem/cartao-do-pedido';
 import { PedidoListagemComponent } from '../../components/pedido-listagem/pedido-listagem.component';
 import { ExcluiPedido } from '../../envio/exclui-pedido';
 import { PedidosEnviados } from '../../envio/pedidos-enviados';
 import { PedidosNoAparelho } from '../../envio/pedidos-no-aparelho';
+import { aPagar } from '../../regras/a-pagar';
 import { soma } from '../../regras/numero';
 import { type PedidoDoCartao, PedidoTempRepository } from '../../repositories/pedido-temp.repository';
 import { StatusPedidoUtil } from '../../util/status-pedido.util';
@@ -80,7 +80,6 @@ export class PedidoPage implements ViewWillEnter {
   private readonly banco = inject(SQLiteBrivaloProvider);
   private readonly erroSuporte = inject(MessageErroSuporteUtil);
   private readonly externoUtil = inject(ExternoUtil);
-  private readonly flags = inject(ValidaFlagsUtil);
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly janelaService = inject(JanelaService);
   private readonly leSaldosDeVerba = inject(LeSaldosDeVerba);
@@ -114,10 +113,8 @@ export class PedidoPage implements ViewWillEnter {
   protected readonly vazia = computed(() =>
     this.pedidosTemp.linhas().length ? 'Nenhum pedido encontrado.' : 'Você ainda não tem pedidos neste aparelho.',
   );
-  /** With the super offers, which the cards name apart. */
-  protected readonly totalDePedidos = computed(() =>
-    soma(this.pedidosListagem(), (pedido) => totalDoPedido(pedido, this.flags) + foraDoTotal(pedido)),
-  );
+  /** With what the cards name apart. */
+  protected readonly totalDePedidos = computed(() => soma(this.pedidosListagem(), aPagar));
   protected readonly retornosAbertos = signal<ReadonlySet<number>>(new Set());
   protected readonly altura = computed(() => {
     const abertos = this.retornosAbertos();

@@ -49,6 +49,7 @@ import type { SaldoDeVerba } from './le-saldos-de-verba';
     }
 
     th[scope='row'] {
+      padding-block: 2px;
       overflow-wrap: anywhere;
       text-align: start;
     }
@@ -59,20 +60,18 @@ import type { SaldoDeVerba } from './le-saldos-de-verba';
       white-space: nowrap;
     }
 
-    /* A long name has no room beside two amounts. */
-    @media (max-width: 480px) {
-      tr {
-        display: grid;
-        grid-template-columns: 1fr 1fr;
-      }
+    /* A name has no room beside two amounts. */
+    :host-context(.letras-grandes) tr {
+      display: grid;
+      grid-template-columns: 1fr 1fr;
+    }
 
-      tr > td:empty {
-        display: none;
-      }
+    :host-context(.letras-grandes) tr > td:empty {
+      display: none;
+    }
 
-      th[scope='row'] {
-        grid-column: 1 / -1;
-      }
+    :host-context(.letras-grandes) th[scope='row'] {
+      grid-column: 1 / -1;
     }
 
     .negativo {

@@ -79,3 +79,20 @@ it.each<{ caso: string; degraus: Degrau[]; concedida?: false; lista: (number | u
   expect(await poe(quantidade)).toMatchObject([{ motivoErro: MotivoErro.APROVADO }]);
   expect(await itens.findAll()).toMatchObject([{ valorLiquidoItem: preco }]);
 });
+
+it.each([
+  { usaRegraVolumeSankhya: true, minimo: '5 caixas' },
+  { usaRegraVolumeSankhya: false, minimo: '5 un.' },
+])('asks for as many as the window does: $minimo', async ({ usaRegraVolumeSankhya, minimo }) => {
+  const { pedidoUtil } = await abrePedidoComProduto({
+    emTipoIntegracao: 'SANKHYA',
+    flags: { usaRegraVolumeSankhya },
+    produto: { fatorConversao: 12 },
+    estoque: 500,
+  });
+  await insere('promocao', { id: 501, empresaId: 1, tipoPromocao: 'A', dataHoraFim: '2999-12-31' });
+  await insere('cliente_promocao', { id: 1, clienteId: 5, promocaoId: 501 });
+  const degrau = { quantidadeCombo: 5, quantidadeMinima: 5, percentualDesconto: 15, brinde: 'N' };
+  await insere('promocao_produto', { promocaoId: 501, produtoId: 1, empresaId: 1, precoProduto: 100, ...degrau });
+  expect(await naPromocao(pedidoUtil.pedidoTemp())).toMatchObject([{ minimoDaPromocao: minimo }]);
+});

@@ -11,9 +11,11 @@ import {
 } from '../../components/busca-produto/config-filtro';
 import { InsercaoDaConta } from '../../precos/insercao-da-conta';
 import type { Oferta } from '../../precos/ofertas-do-pedido';
+import type { RegrasDaNegociacao } from '../../precos/regras-da-negociacao';
 import type { PedidoTempModel } from '../../model/pedido.model';
 import type { ProdutoListagemDto } from '../../model/produto-listagem.dto';
 import type { FiltroProdutos } from '../../repositories/filtro-produtos';
+import { quantidadeComUnidade } from '../../regras/unidades';
 import type { Destino } from '../../repositories/linhas-do-destino';
 import { ProdutoRepository } from '../../repositories/produto.repository';
 import { PedidoUtil } from '../../util/pedido.util';
@@ -61,6 +63,8 @@ export class BuscaDeProdutos {
    * Of the promotions segment, once they are read, as the order stands: what goes into it may take a promotion with it.
    */
   readonly ofertas = signal<readonly Oferta[] | undefined>(undefined);
+  /** By which they were found. */
+  private readonly regras = signal<RegrasDaNegociacao | undefined>(undefined);
   /** Where the rows on display come from. */
   private readonly listado = signal<AlcanceDaBusca | undefined>(undefined);
   readonly linhas = computed(() => this.comOfertas(this.lista.linhas(), this.listado()));
@@ -222,7 +226,8 @@ export class BuscaDeProdutos {
   /** As the negotiation window of the order finds and prices them. */
   private async leOfertas(alcance: AlcanceDaBusca | undefined): Promise<readonly Oferta[]> {
     if (!alcance?.promocoesIds) return [];
-    const { ofertas } = await this.insercaoDaConta.insercao();
+    const { ofertas, passos } = await this.insercaoDaConta.insercao();
+    this.regras.set(passos.regras);
     const lidas = await (alcance.pedidoTemp
       ? ofertas.doPedidoAberto()
       : ofertas.semPedido(Number.parseInt(alcance.listaIdsEmpresas)));
@@ -241,6 +246,7 @@ export class BuscaDeProdutos {
       const oferta = ofertas.get(produto.id);
       if (!oferta) return produto;
       const { promocao, linha, preco, quantidade } = oferta;
+      const porCaixa = this.regras()?.unidadesNoEstoque(produto) ?? 1;
       return {
         ...produto,
         preco: produto.preco && linha.precoBase,
@@ -251,7 +257,10 @@ export class BuscaDeProdutos {
         promocaoOfertadaId: promocao.promocaoId,
         empresaOfertadaId: promocao.empresaId,
         fimDaPromocao: promocao.dataHoraFim,
-        quantidadeOfertada: quantidade > 1 ? quantidade : undefined,
+        ...(quantidade > 1 && {
+          quantidadeOfertada: quantidade,
+          minimoDaPromocao: quantidadeComUnidade(quantidade, porCaixa),
+        }),
       };
     });
   }

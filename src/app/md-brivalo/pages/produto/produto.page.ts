@@ -90,7 +90,13 @@ type Segmento = 'produtos' | 'promocoes' | 'kits';
 
 const COM_ESTOQUE = 'Com estoque';
 const COMECA_COM = 'Começa com';
-const NOME = 'Desc';
+
+/** What a search that has found nothing can still do, by the option that a tap changes. */
+const SAIDAS: Record<string, string> = {
+  [COM_ESTOQUE]: 'Mostrar também sem estoque',
+  Desc: 'Procurar no nome',
+  'P.A': 'Procurar no princípio ativo',
+};
 
 /** More rows than a seller looks through: he narrows the search first. */
 const MAXIMO_DA_SELECAO = 200;
@@ -215,10 +221,10 @@ export class ProdutoPage implements OnInit {
   );
 
   /** The options are those of the last time: whoever has forgotten them believes that the product is not sold. */
-  protected readonly soForaDoNome = computed(
-    () =>
-      this.busca.textoDoFiltro().trim() !== '' &&
-      this.produtoUtil.opcoesDeFiltro().some(({ val, isChecked }) => val === NOME && !isChecked),
+  protected readonly saidas = computed(() =>
+    this.busca.textoDoFiltro().trim()
+      ? this.opcoes().filter(({ val, isChecked }) => val in SAIDAS && isChecked === (val === COM_ESTOQUE))
+      : [],
   );
 
   protected readonly titulo = computed(() => {
@@ -234,7 +240,7 @@ export class ProdutoPage implements OnInit {
     const temMais = lista.temMais() && !this.produtoPreSelecionado();
     return existem(todos || this.produtos().length, 'produto', 'produtos', !todos && temMais);
   });
-  protected readonly NOME = NOME;
+  protected readonly SAIDAS = SAIDAS;
   /** Some accounts want more rows on the screen. */
   protected readonly alturaBaixa = computed(
     () => this.integracaoDaConta.atual.alturaDoProduto ?? (this.validaFlagsUtil.ocultaEstoqueGeral ? 74 : undefined),

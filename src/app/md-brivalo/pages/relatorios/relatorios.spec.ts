@@ -57,7 +57,8 @@ async function toca(tela: ComponentFixture<unknown>, seletor: string): Promise<v
 }
 
 function entraComo(isUsuarioSupervisor: boolean): void {
-  const dados = { isUsuarioSupervisor, vendedorEscolhido: { vendedorId: MARINA } };
+  const usuarioVendedores = [{ vendedorId: MARINA }, { vendedorId: 58 }];
+  const dados = { isUsuarioSupervisor, vendedorEscolhido: usuarioVendedores[0], usuarioVendedores };
   TestBed.inject(CargaInicialUtil).dadosGerais = dados as DadosGerais;
 }
 
@@ -129,12 +130,15 @@ describe('Relatórios', () => {
       { exibeTitulosSomenteDoVendedor: true, clientes: '1 de 3', parte: '33,3%', total: 10 },
     ])('counts who is overdue: $clientes', async ({ exibeTitulosSomenteDoVendedor, clientes, parte, total }) => {
       TestBed.inject(ValidaFlagsUtil).define({ exibeTitulosSomenteDoVendedor });
-      const { relatorio } = await abre(InadimplentesPage);
+      const { tela, relatorio } = await abre(InadimplentesPage);
       expect(await totais(relatorio)).toEqual([
         ['Clientes', clientes],
         ['Parte', parte],
         ['Total', total],
       ]);
+      const deTodos = exibeTitulosSomenteDoVendedor ? [] : ['Vendedores'];
+      const nomes = () => texto(tela.nativeElement as HTMLElement, 'dt');
+      await espera(() => expect(nomes()).toEqual(['Clientes', 'Parte', 'Total', ...deTodos]));
     });
 
     it.each([
@@ -229,7 +233,7 @@ describe('Relatórios', () => {
     await espera(() => expect(texto(pagina, 'dd')).toContain('R$ 100,00'));
     pagina.querySelector('ion-searchbar')?.dispatchEvent(new CustomEvent('ionInput', { detail: { value: 'bento' } }));
     await toca(tela, '[name=document-text-outline]');
-    expect(monta.mock.lastCall?.at(-1)).toMatchObject({ filtros: 'bento' });
+    expect(monta.mock.lastCall?.at(-1)).toMatchObject({ filtros: 'todos os vendedores, bento' });
   });
 
   it('counts no refused receipt, and names the bill as everywhere', async () => {

@@ -19,12 +19,12 @@ interface Metas {
 @Component({
   selector: 'app-metas-supervisor',
   template: `
-    <app-relatorio [relatorio]="relatorio">
+    <app-relatorio #base [relatorio]="relatorio">
       <ng-template let-metas>
         <div class="metas">
           <strong>{{ metas.nome }}</strong>
           @for (meta of metas.dados; track $index) {
-            <app-meta [meta]="meta" />
+            <app-meta [meta]="meta" [semSt]="base.aba() === 'produto'" />
           }
         </div>
       </ng-template>

@@ -75,7 +75,8 @@ export class MessageService {
 
   /** True for the caption, false for the way back. */
   async alertaComRetorno(imagem: string | undefined, texto: Texto, legenda = 'OK', volta = 'Voltar'): Promise<boolean> {
-    const cssClass = imagem === 'deleteItem' ? ['okButton', 'apaga'] : 'okButton';
+    const apaga = imagem === 'deleteItem' || legenda === 'Excluir';
+    const cssClass = apaga ? ['okButton', 'apaga'] : 'okButton';
     const botoes = [volta, { text: legenda, cssClass }];
     return (await this.pergunta({ imagem: imagem ?? 'atencao', texto, botoes })).botao === legenda;
   }

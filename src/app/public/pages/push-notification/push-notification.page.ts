@@ -59,7 +59,7 @@ export class PushNotificationPage implements ViewWillEnter {
     const doAparelho = await this.registro.le(EmStorage.LOG_PUSH_SUPERVISOR);
     this.enviadas.set(
       doAparelho.filter(
-        (enviada) => enviada.identificadorConta === identificadorConta && enviada.remetenteId === loginId,
+        (enviada) => enviada.identificadorConta === identificadorConta && (enviada.remetenteId ?? loginId) === loginId,
       ),
     );
   }

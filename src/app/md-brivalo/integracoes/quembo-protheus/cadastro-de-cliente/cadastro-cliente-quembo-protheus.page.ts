@@ -219,7 +219,7 @@ export class CadastroClienteQuemboProtheusPage implements OnInit {
     const municipio = await this.municipiosRepository.findOneByCidade(uf, cidade);
     if (municipio) this.muda({ codmun: municipio.codMun });
     else {
-      const texto = 'Nenhum código de município encontrado para a ciade e estado informados!';
+      const texto = 'Nenhum código de município encontrado para a cidade e o estado informados!';
       await this.messageService.alertaComOkGif('atencao', texto);
     }
     return municipio !== undefined;

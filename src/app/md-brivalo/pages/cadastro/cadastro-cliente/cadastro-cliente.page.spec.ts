@@ -9,6 +9,7 @@ import { RascunhoFormularioRepository } from '../../../repositories/rascunho-for
 import { ConsultaCadastro } from '../consulta-cadastro';
 import type { CadastroNoServidor } from '../zelt-view-cadastro.service';
 import { FormulariosGuardados } from '../guardados/formularios-guardados';
+import { BuscaListas } from './busca-listas';
 import { CadastroClientePage } from './cadastro-cliente.page';
 
 const CADASTROS: Record<string, string> = { '11.222.333/0001-81': 'PRIMEIRA LTDA', '44.555.666/0001-81': 'OUTRA LTDA' };
@@ -41,7 +42,8 @@ async function abre(cliente?: { razaoSocial: string; fantasia: string }) {
     await tela.whenStable();
   };
   const mostra = (valor: string) => espera(() => expect(campos().map(({ value }) => value)).toContain(valor));
-  return { campos, digita, mostra, envia: () => elemento.querySelector<HTMLElement>('.principal')!.click() };
+  const entra = () => tela.componentInstance.ionViewWillEnter();
+  return { campos, digita, mostra, entra, envia: () => elemento.querySelector<HTMLElement>('.principal')!.click() };
 }
 
 it.each([
@@ -98,6 +100,45 @@ it('what was finished without a connection waits, and leaves as it stood, once',
   await guardados.envia(id);
   expect(chaves).toEqual([chaves[0], chaves[0]]);
   expect(await guardados.lista()).toEqual([]);
+});
+
+it('sent again unchanged, a form goes as it went, though a list of its choices is missing by then', async () => {
+  const chegaram: unknown[] = [];
+  const servidor = new ServidorFalso({
+    'POST http://fabricante.test/api/cadastro/cliente': ({ headers, body }: HttpRequest<FormData>) => {
+      chegaram.push([headers.get('Idempotency-Key'), body!.get('cadastro')]);
+      return 502;
+    },
+  });
+  (await liga(servidor)).mockResolvedValue({ botao: 'Enviar sem elas', valores: {} });
+  const endereco = {
+    cep: '80010-123',
+    numero: '1',
+    logradouro: 'Rua A',
+    bairro: 'Centro',
+    cidade: 'CURITIBA',
+    uf: 'PR',
+  };
+  const cpfCnpj = '11.222.333/0001-81';
+  const contato = { razaoSocial: 'PRIMEIRA LTDA', telefone: '(41) 3333-4444', email: 'ana@primeira.com' };
+  const dados = { cpfCnpj, ...contato, ...endereco, ramoAtividade: 'FARMÁCIA' };
+  const partes = Object.entries({ dados, chave: 'chave', achado: { cpfCnpj } });
+  await TestBed.inject(RascunhoFormularioRepository).troca(
+    'cadastro novo',
+    partes.map(([parte, conteudo]) => ({ parte, conteudo: JSON.stringify(conteudo) })),
+  );
+  const listas = { vendedores: [], ramosDeAtividades: ['FARMÁCIA'], redes: [], estabelecimentos: [] };
+  const busca = vi.spyOn(TestBed.inject(BuscaListas), 'busca').mockResolvedValue(listas);
+  for (const vez of [1, 2]) {
+    const { mostra, envia, entra } = await abre();
+    await entra();
+    await mostra('PRIMEIRA LTDA');
+    envia();
+    await espera(() => expect(chegaram).toHaveLength(vez));
+    busca.mockResolvedValue({ ...listas, ramosDeAtividades: [] });
+  }
+  expect(chegaram[0]).toEqual(['chave', expect.stringContaining('FARMÁCIA')]);
+  expect(chegaram[1]).toEqual(chegaram[0]);
 });
 
 it('what found the device busy is kept before it is sent: the answer may get lost, and the app end', async () => {

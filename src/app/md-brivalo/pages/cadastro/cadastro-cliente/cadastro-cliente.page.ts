@@ -104,6 +104,8 @@ export class CadastroClientePage implements OnInit, ViewWillEnter, ViewDidLeave 
   private consultas: Promise<unknown> = Promise.resolve();
   private readonly mudou = signal(false);
   private readonly chave = signal(novoUuid());
+  /** As it was last sent: until the seller changes the form, it goes again as it went, whatever the lists say by then. */
+  private envio: CadastroComecado['envio'] = null;
   protected readonly rascunho = new RascunhoDeFormulario<CadastroComecado>();
 
   constructor() {
@@ -123,7 +125,7 @@ export class CadastroClientePage implements OnInit, ViewWillEnter, ViewDidLeave 
     this.preencheCliente();
     try {
       const rascunho = await this.rascunho.abre(this.nome());
-      const { dados, observacao = '', existe = false, chave, achado = {}, envio: _, ...imagens } = rascunho;
+      const { dados, observacao = '', existe = false, chave, achado = {}, envio = null, ...imagens } = rascunho;
       if (!dados || !chave) return;
       this.dados.set(dados);
       this.observacao.set(observacao);
@@ -131,6 +133,7 @@ export class CadastroClientePage implements OnInit, ViewWillEnter, ViewDidLeave 
       this.existe.set(existe);
       this.chave.set(chave);
       this.achado.set(achado);
+      this.envio = envio;
       this.mudou.set(true);
       // The app was closed between a number and its look-up.
       if (dados.cpfCnpj !== (achado.cpfCnpj ?? '')) this.confirma('cpfCnpj');
@@ -181,6 +184,7 @@ export class CadastroClientePage implements OnInit, ViewWillEnter, ViewDidLeave 
   /** What was finished has to be finished anew. */
   private mexeu(): void {
     this.mudou.set(true);
+    this.envio = null;
     void this.rascunho.guarda({ envio: null });
   }
 
@@ -265,8 +269,8 @@ export class CadastroClientePage implements OnInit, ViewWillEnter, ViewDidLeave 
     if (Object.keys(falhasDe(campos, this.dados())).length) return mostraPrimeiraFalha(this.tela);
     if (!this.existe() && !(await this.aceitaSemFotos())) return;
     // Whatever found the device busy while it was typed: the answer may get lost, and the app end.
-    await this.rascunho.guarda({});
-    const envio = this.cadastro(campos);
+    const envio = (this.envio ??= this.cadastro(campos));
+    await this.rascunho.guarda({ envio });
     const arquivos = arquivosDe({ dados: this.dados(), existe: this.existe(), ...this.imagens() });
     const enviado = await chegou(
       this.cadastroService.enviaCadastro(envio, arquivos, {
@@ -278,7 +282,7 @@ export class CadastroClientePage implements OnInit, ViewWillEnter, ViewDidLeave 
       }),
     );
     if (enviado) await this.rascunho.apaga();
-    else await (this.nome() === NOVO ? this.rascunho.poeDeLado({ envio }) : this.rascunho.grava({ envio }));
+    else await (this.nome() === NOVO ? this.rascunho.poeDeLado() : this.rascunho.grava({}));
     this.mudou.set(false);
     if (!this.janela) {
       this.recomeca();
@@ -314,6 +318,7 @@ export class CadastroClientePage implements OnInit, ViewWillEnter, ViewDidLeave 
     this.tentouEnviar.set(false);
     this.base64ImgUtil.imgCapt = '';
     this.achado.set({});
+    this.envio = null;
     this.mudou.set(false);
     this.chave.set(novoUuid());
   }

@@ -39,6 +39,7 @@ import { situacaoNoErp } from '../../../components/pedido-listagem/cartao-do-ped
 import { DocumentoDosTitulos } from '../../../documentos/documento-dos-titulos';
 import { RelatorioUtil } from '../../../documentos/relatorio.util';
 import { EnumStatusPedido } from '../../../model/pedido.model';
+import { aPagar } from '../../../regras/a-pagar';
 import { ItemPedidoRepository, type PedidoDoRelatorio } from '../../../repositories/item-pedido.repository';
 import { PedidoTempRepository } from '../../../repositories/pedido-temp.repository';
 import { RetornosDosPedidos } from '../../../repositories/retornos-dos-pedidos';
@@ -193,13 +194,13 @@ export class DetalheClientePage implements ViewWillEnter {
       carimboDoDia(pedido.dataPedido) === carimboDoDia(enviado.dataPedido);
     return enviados
       .filter((enviado) => !doErp.some(oMesmo(enviado)))
-      .map(({ id, retornoPedidoId, dataPedido, valorTotal, valorSuperOferta, valorIpi }) => ({
-        id,
-        retornoPedidoId,
-        dataPedido,
-        valor: valorTotal + valorSuperOferta + valorIpi,
+      .map((pedido) => ({
+        id: pedido.id,
+        retornoPedidoId: pedido.retornoPedidoId,
+        dataPedido: pedido.dataPedido,
+        valor: aPagar(pedido),
         statusPedido: EnumStatusPedido.ENVIADO,
-        descricaoStatus: situacaoNoErp({ retornos: partes.filter(({ pedidoTempId }) => pedidoTempId === id) }),
+        descricaoStatus: situacaoNoErp({ retornos: partes.filter(({ pedidoTempId }) => pedidoTempId === pedido.id) }),
       }));
   }
 

@@ -6,6 +6,7 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { PedidosNoAparelho } from '../../../envio/pedidos-no-aparelho';
 import { NOMES_DOS_SUBPEDIDOS } from '../../../envio/textos-do-envio';
+import { aPagar } from '../../../regras/a-pagar';
 
 /** The finished orders, of which the seller chooses those that go to the server. */
 @Component({
@@ -25,6 +26,7 @@ export class PedidosProntosComponent {
     () => this.listaPedidosParaEnvio().length === this.pedidosNoAparelho.qutPedidosProntos(),
   );
   protected readonly nomes = NOMES_DOS_SUBPEDIDOS;
+  protected readonly aPagar = aPagar;
 
   protected touchAddPedido(id: number): void {
     this.listaPedidosParaEnvio.update((ids) => (ids.includes(id) ? ids.filter((i) => i !== id) : [...ids, id]));

@@ -22,7 +22,7 @@ export interface MetasDe {
             <div>
               <strong>{{ meta.nome }}</strong>
               @for (dado of meta.dados; track $index) {
-                <app-meta [meta]="dado" />
+                <app-meta [meta]="dado" [semSt]="semSt()" />
               }
             </div>
           }
@@ -46,6 +46,7 @@ export interface MetasDe {
 export class MetasComponent {
   readonly titulo = input.required<string>();
   readonly metas = input.required<readonly MetasDe[]>();
+  readonly semSt = input(false);
 
   protected readonly aberto = linkedSignal(() => this.metas().length < 4);
 

@@ -60,8 +60,11 @@ export abstract class CheckPedidoBase extends AbaDoPedido implements ViewWillEnt
     this.flags.usaRegraEspecificaDentroDaPcSistemas || this.flags.usaCheckSenteOitentaDias ? 180 : 90,
   );
 
-  ionViewWillEnter(): Promise<void> {
-    return this.touchSegmentChanged(this.segmentoProprio ? 'proprio' : this.segmento());
+  /** A client who has bought nothing lately has nothing to restock: he is offered what sells well. */
+  async ionViewWillEnter(): Promise<void> {
+    await this.touchSegmentChanged(this.segmentoProprio ? 'proprio' : this.segmento());
+    const semReposicao = this.segmento() === 'reposicao-garantida' && this.sugestoes()?.produtos.length === 0;
+    if (semReposicao && !this.segmentValue()) await this.touchSegmentChanged('venda-garantida');
   }
 
   touchSegmentChanged(segmento: unknown): Promise<void> {

@@ -48,6 +48,16 @@ describe('CheckPage', () => {
     expect(ids()).toEqual([3]);
   });
 
+  it('offers what sells well to a client with nothing to restock, unless the address asks for a segment', async () => {
+    const { aba, banco, ids } = await abre();
+    await insere('CHECK_VENDA_GARANTIDA', { empresaId: 1, produtoId: 2 });
+    await aba.ionViewWillEnter();
+    expect([aba.segmento(), ids()]).toEqual(['reposicao-garantida', [3, 2, 1]]);
+    await banco.executeSql('DELETE FROM CHECK_REPOSICAO_GARANTIDA_2');
+    await aba.ionViewWillEnter();
+    expect([aba.segmento(), ids()]).toEqual(['venda-garantida', [2]]);
+  });
+
   it('suggests only what the client may buy', async () => {
     const { aba, ids } = await abre();
     await insere('CLIENTE', { id: 7 });

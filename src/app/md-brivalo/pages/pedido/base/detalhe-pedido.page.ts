@@ -37,7 +37,9 @@ import { ResumoDosItens } from '../../../components/resumo-dos-itens/resumo-dos-
 import type { Integracao } from '../../../integracoes/integracao';
 import { IntegracaoDaConta } from '../../../integracoes/integracao-da-conta';
 import type { PedidoTempMultiEmpresaModel } from '../../../model/pedido.model';
+import { itensEmPalavras } from '../../../regras/itens-em-palavras';
 import { travado } from '../../../regras/permissoes-do-pedido';
+import { ItemPedidoTempRepository } from '../../../repositories/item-pedido-temp.repository';
 import { TipoOperacaoRepository } from '../../../repositories/repositorios-simples';
 import { VendedorRepository } from '../../../repositories/vendedor.repository';
 import { PedidoFechado } from '../../../util/pedido-aberto';
@@ -81,6 +83,7 @@ export class DetalhePedidoPage implements OnInit, OnDestroy {
   private readonly resumoDoPedido = inject(ResumoDoPedido);
   private readonly janelaService = inject(JanelaService);
   private readonly tipoOperacaoRepository = inject(TipoOperacaoRepository);
+  private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
   private readonly vendedorRepository = inject(VendedorRepository);
   private readonly condicoesDaConta = inject(CondicoesDaConta);
   private readonly router = inject(Router);
@@ -137,6 +140,13 @@ export class DetalhePedidoPage implements OnInit, OnDestroy {
   readonly checkPreenchido = signal(false);
 
   readonly qutItens = computed(() => this.pedidoUtil.produtosInseridosPedido().length);
+  protected readonly conteudo = computed(() =>
+    itensEmPalavras({
+      itens: this.qutItens(),
+      kits: this.pedidoUtil.kits().length,
+      emSuperOferta: this.pedidoUtil.linhas.superOferta().length,
+    }),
+  );
   readonly valor = this.pedidoUtil.aPagar;
   /** Sent, or paid and about to go: it may only be read. */
   readonly enviado = computed(() => {
@@ -204,7 +214,10 @@ export class DetalhePedidoPage implements OnInit, OnDestroy {
   }
 
   readonly touchValores = toque('abrir os valores do pedido!', async (ancora: Event) => {
-    if ((await this.janelaService.abreJanela(ValoresDoPedidoComponent, {}, { ancora })) !== 'verba') return;
+    const pedido = this.pedidoUtil.pedidoTemp();
+    if (!pedido) return;
+    const [total] = await this.itemPedidoTempRepository.getTotalPedido(pedido.id);
+    if ((await this.janelaService.abreJanela(ValoresDoPedidoComponent, { total }, { ancora })) !== 'verba') return;
     await this.router.navigateByUrl(this.naAba('itens'));
     await this.resumo.touchVerbaPedido();
   });

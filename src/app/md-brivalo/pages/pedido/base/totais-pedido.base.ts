@@ -5,17 +5,20 @@ import { toque } from '../../../../public/lib/zumel/toque';
 import { Fila } from '../../../../public/util/fila';
 import { mensagemDe } from '../../../../public/util/mensagem-de';
 import { ProdutoMixComponent } from '../../../components/produto-mix/produto-mix.component';
+import { EnvioDePedidos } from '../../../envio/envio-de-pedidos';
 import type { Integracao } from '../../../integracoes/integracao';
-import type { PedidoTempModel, TipoPedidoModel } from '../../../model/pedido.model';
+import { EnumStatusPedido, type PedidoTempModel, type TipoPedidoModel } from '../../../model/pedido.model';
 import { type Checagens, primeiraRecusa, type Recusa } from '../../../regras/checagens';
 import {
   CHECAGENS_DO_PEDIDO,
   checagensPara,
+  faltaPrazo,
   type PedidoAFinalizar,
   saidaDoMinimo,
 } from '../../../regras/checagens-do-pedido';
 import { indicadorDoCmv, type IndicadorDoCmv } from '../../../regras/cmv';
 import { type CampoDaNota, guardaNota, limiteDaNota, type NotaGuardada } from '../../../regras/notas';
+import { vencimentoPassado } from '../../../regras/parcelas';
 import { colunasDoPrazo, SEM_PRAZO } from '../../../regras/prazos';
 import { tiposDePedido } from '../../../regras/tipos-de-pedido';
 import { saldoDaVerba } from '../../../regras/verba';
@@ -48,6 +51,7 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
   private readonly splashDeVenda = inject(SplashDeVenda);
   private readonly condicaoQbRepository = inject(CondicaoQbRepository);
   private readonly promocaoProdutoRepository = inject(PromocaoProdutoRepository);
+  private readonly envioDePedidos = inject(EnvioDePedidos);
   private readonly leituras = new Fila();
   private ultimaLeitura = 0;
   /** Of `PedidoUtil`, when the order was read. */
@@ -103,6 +107,14 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
   readonly pedeNumeroDoCliente = computed(() => this.modoCinquenta());
 
   readonly disableButton = computed(() => this.enviado() || this.touchFinalizarPedido.ocupado());
+
+  /** Finished, and nothing is left to do but to send it: instalments that have fallen due are agreed on anew. */
+  readonly pronto = computed(() => {
+    const pedido = this.pedidoTemp();
+    if (this.touchEnviar.ocupado()) return true;
+    if (pedido?.statusPedido !== EnumStatusPedido.FINALIZADO || this.touchFinalizarPedido.ocupado()) return false;
+    return !vencimentoPassado(pedido, this.parcelasEmUso(), this.relogio.agora());
+  });
 
   /** The first thing that keeps the order from being finished. */
   readonly recusa = computed(() => {
@@ -215,11 +227,13 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
     return limiteDaNota(campo, curtas, this.v, this.flags);
   }
 
+  readonly atualizarObservacao = toque('gravar as observações!', () => this.gravaNotas());
+
   /** Goes on until nothing typed is left to store. */
-  readonly atualizarObservacao = toque('gravar as observações!', async () => {
+  private async gravaNotas(): Promise<void> {
     const id = this.pedidoTemp()?.id;
     while (this.pedidoTemp()?.id === id && this.notasMudaram()) await this.grava(this.notasDigitadas());
-  });
+  }
 
   /** Closes the order, or says why it cannot be closed yet. */
   readonly touchFinalizarPedido = toque('finalizar o pedido!', () => this.finalizarPedido());
@@ -241,6 +255,18 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
       return void (await this.abreAba('check?segmentValue=ganhe-mais'));
     }
     await this.aposFinalizar();
+  }
+
+  readonly touchEnviar = toque('enviar o pedido!', async () => {
+    await this.gravaNotas();
+    if (!(await this.envia())) await this.carregar();
+  });
+
+  /** False: the order is still here. */
+  protected async envia(): Promise<boolean> {
+    const enviado = await this.envioDePedidos.enviarPedidoTempPronto(this.pedidoId());
+    if (enviado) await this.nav.navigateRoot('/pedido');
+    return enviado;
   }
 
   touchVoltarPedido(): Promise<boolean> {
@@ -275,7 +301,11 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
     if (duracao) return this.messageService.aviso(texto, duracao);
     const doMinimo = checagem === 'valorMinimo' || checagem === 'valorMinimoDaCondicao';
     if (doMinimo && this.v.avisoMinimo === 'dialogo') return this.messageService.alertaComOk('economico', texto);
-    if (checagem !== 'requisitos') return this.messageService.alertaComOk('atencao', texto);
+    if (checagem !== 'requisitos') {
+      await this.messageService.alertaComOk('atencao', texto);
+      if (checagem === 'prazo') await this.escolherPrazo(this.partesComPrazo().findIndex(faltaPrazo) + 1);
+      return;
+    }
     if (await this.messageService.alertaComRetorno('atencao', texto, 'Ir para mix')) await this.touchOpenPodutoMix();
   }
 

@@ -2,12 +2,12 @@ import { CurrencyPipe, NgComponentOutlet } from '@angular/common';
 import { Component, computed, inject, input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
-import { layersOutline } from 'ionicons/icons';
+import { layersOutline, sendOutline } from 'ionicons/icons';
 import { EsqueletoComponent } from '../../../../public/lista/esqueleto.component';
 import { FalhaComponent } from '../../../../public/lista/falha.component';
 import { IconeComponent } from '../../../../public/lista/icone.component';
-import { EnumStatusPedido } from '../../../model/pedido.model';
 import { DetalhePedidoMultiempresaComponent } from '../blocos/detalhe-pedido-multiempresa.component';
 import { LinhasDeTotaisComponent } from '../blocos/linhas-de-totais.component';
 import { NotasComponent } from '../blocos/notas.component';
@@ -17,7 +17,7 @@ import { SelosComponent, selosDaMargem, selosDaRentabilidade } from '../blocos/s
 import { AbaDoPedidoComponent } from './aba-do-pedido.component';
 import { TotaisPedidoBase } from './totais-pedido.base';
 
-addIcons({ layersOutline });
+addIcons({ layersOutline, sendOutline });
 
 /** The totals tab of every order wizard. */
 @Component({
@@ -32,6 +32,7 @@ addIcons({ layersOutline });
     FalhaComponent,
     IonButton,
     IonFooter,
+    IonIcon,
     IconeComponent,
     LinhasDeTotaisComponent,
     NgComponentOutlet,
@@ -59,9 +60,9 @@ export class TotaisPedidoComponent {
 
   /** What is still missing. */
   protected readonly situacao = computed(() => {
-    const { enviado, falta, pedidoTemp } = this.p();
+    const { enviado, falta, pronto } = this.p();
+    if (pronto()) return 'Pedido finalizado, ainda não enviado.';
     if (enviado()) return '';
-    if (pedidoTemp()?.statusPedido === EnumStatusPedido.FINALIZADO) return 'Pedido finalizado, ainda não enviado.';
     return textoSimples(falta()?.texto ?? '');
   });
 }

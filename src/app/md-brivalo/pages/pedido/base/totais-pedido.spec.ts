@@ -87,7 +87,18 @@ async function abre({ flags = {}, conta = {}, sql = [], toques = [] }: Situacao 
   };
   const gravado = async () => (await banco.findGeneric('SELECT * FROM pedido_temp'))[0];
   const parcelas = () => banco.findGeneric('SELECT dias, vencimentoParcela, valorParcela FROM parcela_pedido_temp');
-  return { aba: await entra(), entra, escolhePrazo, gravado, parcelas, avisos: celular.avisos, banco, rotas, relogio };
+  return {
+    aba: await entra(),
+    entra,
+    escolha,
+    escolhePrazo,
+    gravado,
+    parcelas,
+    avisos: celular.avisos,
+    banco,
+    rotas,
+    relogio,
+  };
 }
 
 type Aberta = Awaited<ReturnType<typeof abre>>;
@@ -152,6 +163,32 @@ it.each<Situacao & { caso: string; prazo?: Partial<PrazoModel>; texto: string }>
   expect(aba.recusa()?.texto.texto).toBe(avisos[0]);
   expect(aba.notas().observacao).toBe('Entregar à tarde');
   expect(await gravado()).toMatchObject({ statusPedido: 2 });
+});
+
+it('opens the terms once the seller knows that one is missing', async () => {
+  const { aba, escolha, avisos, gravado } = await abre();
+  escolha.prazo = TRINTA;
+  await aba.touchFinalizarPedido();
+  expect([avisos.length, aba.partesComPrazo()[0].prazoSelecionado?.id]).toEqual([1, 31]);
+  await aba.touchFinalizarPedido();
+  expect(await gravado()).toMatchObject({ statusPedido: 0 });
+});
+
+it('a finished order is there to be sent until it changes or an instalment falls due', async () => {
+  const flags = { usaRegraEspecificaDentroDaPcSistemas: true };
+  const { aba, entra, escolhePrazo, relogio } = await abre({ flags, sql: COM_DIAS });
+  await escolhePrazo(aba, FLEXIVEL);
+  await aba.touchAddData('30');
+  expect(aba.pronto()).toBe(false);
+  await aba.touchFinalizarPedido();
+  expect(aba.pronto()).toBe(true);
+  relogio.hoje = new Date(2027, 1, 1);
+  const vencida = await entra();
+  expect(vencida.pronto()).toBe(false);
+  await vencida.touchFinalizarPedido();
+  expect(vencida.pronto()).toBe(true);
+  await escolhePrazo(vencida, TRINTA);
+  expect(vencida.pronto()).toBe(false);
 });
 
 it('counts the budget and the cost of a super offer with those of the order', async () => {

@@ -1,10 +1,10 @@
 import { CurrencyPipe } from '@angular/common';
-import { Component, computed, inject, resource } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
 import { Janela } from '../../../../public/lib/zumel/janela.service';
 import { IntegracaoDaConta } from '../../../integracoes/integracao-da-conta';
 import { contaTemSaldoDeVerba } from '../../../regras/verba';
-import { ItemPedidoTempRepository } from '../../../repositories/item-pedido-temp.repository';
+import type { TotalPedido } from '../../../repositories/repositorio-itens';
 import { PedidoUtil } from '../../../util/pedido.util';
 import { LinhasDeTotaisComponent } from '../blocos/linhas-de-totais.component';
 import { linhasDosTotais } from './totais-linhas';
@@ -13,19 +13,16 @@ import { linhasDosTotais } from './totais-linhas';
 @Component({
   selector: 'valores-do-pedido',
   template: `
-    @if (linhas().length) {
-      <linhas-de-totais [linhas]="linhas()" />
-      @if (comSaldo) {
-        <button type="button" (click)="janela.fecha('verba')">
-          Verba <b>{{ pedidoUtil.verba() | currency }}</b>
-        </button>
-      }
+    <linhas-de-totais [linhas]="linhas()" />
+    @if (comSaldo) {
+      <button type="button" (click)="janela.fecha('verba')">
+        Verba <b>{{ pedidoUtil.verba() | currency }}</b>
+      </button>
     }
   `,
   styles: `
     :host {
       display: block;
-      min-height: 220px;
       padding: 4px;
     }
 
@@ -47,23 +44,17 @@ import { linhasDosTotais } from './totais-linhas';
 })
 export class ValoresDoPedidoComponent {
   protected readonly janela = inject<Janela<'verba'>>(Janela);
-  private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
   protected readonly pedidoUtil = inject(PedidoUtil);
   protected readonly comSaldo = contaTemSaldoDeVerba(inject(IntegracaoDaConta).atual, inject(ValidaFlagsUtil));
-  private readonly pedidoTemp = this.pedidoUtil.pedidoTemp;
 
-  private readonly total = resource({
-    params: () => this.pedidoTemp()?.id,
-    loader: async ({ params: id }) => (await this.itemPedidoTempRepository.getTotalPedido(id))[0],
-  });
+  /** Read before: a window on a button finds its place once, by the height that it has then. */
+  readonly total = input.required<TotalPedido>();
   protected readonly linhas = computed(() =>
-    this.total.hasValue()
-      ? linhasDosTotais(
-          this.total.value(),
-          this.pedidoTemp()?.valorTotal ?? 0,
-          this.pedidoUtil.kits(),
-          this.pedidoUtil.superOferta(),
-        )
-      : [],
+    linhasDosTotais(
+      this.total(),
+      this.pedidoUtil.pedidoTemp()?.valorTotal ?? 0,
+      this.pedidoUtil.kits(),
+      this.pedidoUtil.superOferta(),
+    ),
   );
 }

@@ -20,13 +20,15 @@ import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { addIcons } from 'ionicons';
 import { documentTextOutline, filterOutline, informationCircleOutline, syncOutline } from 'ionicons/icons';
-import { textoDe } from '../../../../public/arquivos/documento';
+import { textoDe, type Total } from '../../../../public/arquivos/documento';
+import { CargaInicialUtil } from '../../../../public/conta/carga-inicial.util';
 import { CabecalhoComponent } from '../../../../public/lib/zumel/cabecalho.component';
 import { html } from '../../../../public/lib/zumel/html';
 import { LoaderService } from '../../../../public/lib/zumel/loader.service';
 import { MessageService } from '../../../../public/lib/zumel/message.service';
 import { toque } from '../../../../public/lib/zumel/toque';
 import { FichaComponent } from '../../../../public/lista/ficha.component';
+import { IconeComponent } from '../../../../public/lista/icone.component';
 import { LinhaComponent } from '../../../../public/lista/linha.component';
 import { Lista, type Pagina } from '../../../../public/lista/lista';
 import { ListaComponent } from '../../../../public/lista/lista.component';
@@ -51,6 +53,7 @@ addIcons({ documentTextOutline, filterOutline, informationCircleOutline, syncOut
   imports: [
     CabecalhoComponent,
     FichaComponent,
+    IconeComponent,
     IonButton,
     IonContent,
     IonIcon,
@@ -71,6 +74,7 @@ export class RelatorioBaseComponent<L extends object> implements OnInit {
   private readonly loaderService = inject(LoaderService);
   private readonly messageService = inject(MessageService);
   private readonly relatorioUtil = inject(RelatorioUtil);
+  private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly vendedorInicial = vendedorInicial();
 
   readonly relatorio = input.required<Relatorio<L>>();
@@ -118,7 +122,13 @@ export class RelatorioBaseComponent<L extends object> implements OnInit {
     const daAba = abas?.find(({ valor }) => valor === this.aba())?.vazio;
     return daAba ?? (typeof vazio === 'function' ? vazio() : vazio);
   });
-  protected readonly totais = computed(() => this.relatorio().totais?.(this.visiveis()) ?? []);
+  private readonly deTodos = computed(
+    () => this.relatorio().deTodosOsVendedores && this.cargaInicialUtil.listaVendedoresIds.length > 1,
+  );
+  protected readonly totais = computed((): readonly Total[] => [
+    ...(this.relatorio().totais?.(this.visiveis()) ?? []),
+    ...(this.deTodos() ? [['Vendedores', 'Todos'] as const] : []),
+  ]);
 
   ngOnInit(): void {
     this.lista = new Lista((pagina) => this.busca(pagina), this.relatorio().porPagina);
@@ -166,7 +176,8 @@ export class RelatorioBaseComponent<L extends object> implements OnInit {
     }
     const { nome, colunas, total, periodo = this.filtro(), filtro } = this.relatorio().pdf!(linhas, this.filtro());
     const { inicio, fim } = periodo;
-    const filtros = [filtro, this.escolhido.atual().descricao, this.texto().trim()].filter(Boolean).join(', ');
+    const deTodos = this.deTodos() && 'todos os vendedores';
+    const filtros = [deTodos, filtro, this.escolhido.atual().descricao, this.texto().trim()].filter(Boolean).join(', ');
     const forma = { colunas, filtros };
     await this.relatorioUtil.montarRelatorioPdf(linhas, nome, total, inicio, fim, this.vendedor(), forma);
   });

@@ -63,6 +63,8 @@ export interface Relatorio<L extends object> {
   periodo?: Periodo | 'livre';
   /** A supervisor chooses the seller. Others see the figures of the one as whom they work, as on the home screen. */
   porVendedor?: boolean;
+  /** It covers all sellers of the login, whoever is at work, and says so. */
+  deTodosOsVendedores?: boolean;
   /** Several lists under one title; the value comes back as `aba`. */
   abas?: readonly (Opcao & { vazio?: string })[];
   /** The window that narrows and sorts: that of the client reports, or these sections. */

@@ -40,6 +40,7 @@ export class FaturasPage {
       titulo: coligado ? `Coligados de ${coligado.razaoSocial}` : 'Faturas',
       vazio: 'Nenhum lançamento encontrado!',
       altura: 112,
+      deTodosOsVendedores: true,
       filtro: { contexto: 'clienteRelatorioFatura' },
       busca: (filtro) => this.busca(filtro),
       campos: camposDoCliente,

@@ -32,6 +32,7 @@ export class InadimplentesPage {
     titulo: 'Inadimplentes',
     vazio: 'Nenhum lançamento encontrado!',
     altura: 76,
+    deTodosOsVendedores: !this.flags.exibeTitulosSomenteDoVendedor,
     periodo: 'livre',
     filtro: { contexto: 'clienteRelatorioInadimplente' },
     busca: (filtro) => this.busca(filtro),

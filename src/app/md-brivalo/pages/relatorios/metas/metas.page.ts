@@ -21,7 +21,7 @@ interface MetasDoProduto {
         <div class="metas">
           <strong class="duas-linhas">{{ metas.produto }}</strong>
           @for (meta of metas.dados; track $index) {
-            <app-meta [meta]="meta" />
+            <app-meta [meta]="meta" [semSt]="true" />
           }
         </div>
       </ng-template>
