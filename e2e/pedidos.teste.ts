@@ -62,7 +62,7 @@ test('the chips say what the list shows, also after it was read again', async ()
   await pagina.getByRole('radio', { name: 'Maior valor' }).click();
   await toca('Aplicar');
   await pagina.getByText('Existem 2 pedidos').waitFor();
-  await toca('Atualizar a situação dos pedidos');
+  await toca('Retorno: atualizar a situação dos pedidos');
   await pagina.getByText('Existem 2 pedidos').waitFor();
   assert.match(await pagina.locator('app-pedido .linha').first().innerText(), /R\$\s20,00/);
   await pagina.setViewportSize(TABLET);

@@ -113,7 +113,13 @@ function recebeCestaOl({ banco, corpo }: ChamadaDaConta) {
 
 /** Grants at once whatever covers the cost. */
 function concedeNegociacao({ banco, corpo }: ChamadaDaConta) {
-  const negociacao = exige<{ produtosNegociacao: ItemPedido[] }>(corpo, 'produtosNegociacao');
+  const negociacao = exige<{ clienteId: number; produtosNegociacao: ItemPedido[] }>(
+    corpo,
+    'clienteId',
+    'produtosNegociacao',
+  );
+  const { clienteId } = negociacao;
+  const cliente = banco.linha<{ razaoSocial: string }>('SELECT razaoSocial FROM CLIENTE WHERE id = ?', clienteId);
   for (const {
     produtoId,
     empresaId,
@@ -133,7 +139,7 @@ function concedeNegociacao({ banco, corpo }: ChamadaDaConta) {
   return {
     codNeg: banco.guarda('negociacao', negociacao),
     mensagem: 'Negociação concedida!',
-    observacao: 'Os preços valem para este pedido.',
+    observacao: `Os preços valem para ${cliente?.razaoSocial ?? `o cliente ${clienteId}`}.`,
   };
 }
 

@@ -1,9 +1,9 @@
 import { inject, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import type { Trecho } from '../../public/providers/banco/trecho';
+import { arredonda } from '../../public/util/arredonda';
 import type { ItemPedidoTempModel, PedidoComPartes } from '../model/pedido.model';
 import { linhasDoMesmoKit } from '../regras/kit';
-import { recalculaPreco } from '../regras/preco';
 import { soma } from '../regras/numero';
 import { type LinhaGuardada, LinhasDoDestino } from '../repositories/linhas-do-destino';
 import { PromocaoProdutoRepository } from '../repositories/promocao-produto.repository';
@@ -87,28 +87,9 @@ export class ReprecificaLinhas {
         const { valorVerbaGerado, valorVerbaConsumido } = colunas;
         const verbas = { valorVerbaGerado, valorVerbaConsumido };
         const pagava = resolvida.linha.valorVerbaConsumido < 0 && !valorVerbaConsumido;
-        return { ...resolvida, colunas: pagava ? { ...verbas, ...this.semVerba(resolvida.linha, colunas) } : verbas };
+        return { ...resolvida, colunas: pagava ? { ...verbas, ...semVerba(resolvida.linha) } : verbas };
       }),
     );
-  }
-
-  /** What the budget has paid is an ordinary discount now. */
-  private semVerba(linha: ItemPedidoTempModel, { descontoPermitido }: Partial<ItemPedidoTempModel>) {
-    const { valor: precoBase, valorLiquidoItem: valor, quantidadeComprada: quantidadeInserida } = linha;
-    const teto = () => descontoPermitido;
-    const { descontoInserido } = recalculaPreco(
-      { quantidadeInserida, digitados: [{ campo: 'precoVenda', valor }] },
-      {
-        precoBase,
-        tetoDoDesconto: teto,
-        descontoInicial: teto,
-        faixasDePrecoFixo: [],
-        faixasDeDesconto: [],
-        ofereceDescontoVerba: true,
-        casasDecimais: this.flags.casasDecimais,
-      },
-    );
-    return { percDescontoAplicado: descontoInserido ?? 0 };
   }
 
   private grava({ pedido }: PedidoComPartes, linhas: readonly LinhaResolvida[], saem: readonly LinhaResolvida[] = []) {
@@ -212,6 +193,11 @@ function semJanela(
     colunas: passos.linhaDoPedido(negociacao),
     corte: `${item.quantidadeInserida} de ${inteira.item.quantidadeInserida}`,
   };
+}
+
+/** What the budget has paid is an ordinary discount now. */
+function semVerba({ percDescontoAplicado, descontoDaVerba }: ItemPedidoTempModel) {
+  return { percDescontoAplicado: arredonda(percDescontoAplicado + (descontoDaVerba ?? 0), 4), descontoDaVerba: 0 };
 }
 
 /** A kit that lacks a product goes with all of them. */

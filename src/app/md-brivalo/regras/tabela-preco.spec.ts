@@ -1,4 +1,21 @@
-import { comCondicaoQb, melhorPrecoDoCliente, tabelaProibida } from './tabela-preco';
+import { comCondicaoQb, melhorPreco, melhorPrecoDoCliente, tabelaProibida } from './tabela-preco';
+
+const preco = (precoProduto: number | null, percentualDesconto: number | null, percentualDesconto1: number | null) => ({
+  precoProduto,
+  percentualDesconto,
+  percentualDesconto1,
+});
+
+it.each([
+  { linhas: [preco(100, 10, null), preco(95, null, null)], melhor: 0 },
+  { linhas: [preco(100, null, 5), preco(96, null, null)], melhor: 0 },
+  { linhas: [preco(100, 0, 5), preco(94, 0, 0)], melhor: 1 },
+  { linhas: [preco(90, null, null), preco(100, 10, null)], melhor: 0 },
+  { linhas: [preco(null, null, null), preco(50, null, null)], melhor: 1 },
+  { linhas: [], melhor: undefined },
+])('the best of $linhas is number $melhor', ({ linhas, melhor }) => {
+  expect(melhorPreco(linhas)).toBe(melhor === undefined ? undefined : linhas[melhor]);
+});
 
 it.each([
   { condicoes: [{ tabelaPrecoId: 3, ped_bonif: 10, bonif: 1 }], ganha: { ped_bonif: 10, bonif: 1 } },

@@ -1,10 +1,25 @@
 import type { LinhaDe } from '../model/linha';
+import type { TabelaPrecoProdutoModel } from '../model/produto.model';
+import { descontoDaLinha } from './desconto';
 import type { Colunas, Numero } from './numero';
+import { precoComDesconto } from './preco-com-desconto';
 
 /** One id may name a table in each company. */
 interface TabelaDaEmpresa {
   empresaId: number;
   tabelaPrecoId: number;
+}
+
+type Preco = Colunas<TabelaPrecoProdutoModel, 'precoProduto' | 'percentualDesconto' | 'percentualDesconto1'>;
+
+/** `buscaMelhorPrecoProdutoPorTabelas`: the row with the lowest net price, the first of equals. For integrations. */
+export function melhorPreco<L extends Preco>(linhas: readonly L[]): L | undefined {
+  const liquido = (linha: L) => precoComDesconto(linha.precoProduto, descontoDaLinha(linha));
+  const comPreco = linhas.filter(({ precoProduto }) => (precoProduto ?? 0) > 0);
+  return comPreco.reduce<L | undefined>(
+    (melhor, linha) => (melhor && liquido(melhor) <= liquido(linha) ? melhor : linha),
+    undefined,
+  );
 }
 
 /** Only the first quantity bonus of a product counts, and only for its own price table. */

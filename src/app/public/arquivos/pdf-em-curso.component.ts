@@ -13,7 +13,7 @@ import { geraPdf } from './gera-pdf';
     <div class="janela">
       <div role="status">
         <h2>Gerando o PDF</h2>
-        <ion-progress-bar [value]="feito()" />
+        <ion-progress-bar aria-label="Andamento" [value]="feito()" />
         <p>{{ feito() | percent }}</p>
       </div>
       <div class="botoes">

@@ -62,26 +62,28 @@ export class LoginUtil {
   /** Makes a seller code of the login the one that the app works as; also the change to another one. */
   async escolheVendedor(usuario: UsuarioLogado, vendedorEscolhido: VendedorDoLogin): Promise<void> {
     const escolhido = { ...usuario, dadosGerais: { ...usuario.dadosGerais, vendedorEscolhido } };
-    await this.loginsSalvos.guarda(escolhido);
-    await this.abre(escolhido);
+    await this.naVez(async () => {
+      await this.loginsSalvos.guarda(escolhido);
+      await this.abre(escolhido);
+    });
   }
 
   /** Takes up the stored login. False when nobody is logged in. */
   async buscaUsuarioLogado(): Promise<boolean> {
     const usuario = await this.loginsSalvos.atual();
-    if (usuario) await this.abre(usuario);
+    if (usuario) await this.naVez(() => this.abre(usuario));
     return usuario !== undefined;
   }
 
   /** One after the other: another tab may bring a login back just when one is chosen here. */
-  private abre(usuario: UsuarioLogado): Promise<void> {
-    const troca = this.troca.then(() => this.abreBancos(usuario));
+  private naVez(abre: () => Promise<void>): Promise<void> {
+    const troca = this.troca.then(abre);
     this.troca = troca.catch(() => undefined);
     return troca;
   }
 
   /** The databases and the flags of a seller. */
-  private async abreBancos(usuario: UsuarioLogado): Promise<void> {
+  private async abre(usuario: UsuarioLogado): Promise<void> {
     await bancosLivres();
     await this.deixaVendedor();
     this.token = usuario.token;

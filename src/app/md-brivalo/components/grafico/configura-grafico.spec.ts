@@ -22,11 +22,11 @@ it.each([
   expect(configuraGrafico('tipoBar', { ...DADOS, valores }).options?.scales?.['y']).toMatchObject({ min: 0, max });
 });
 
-it('tells the slices of a pie apart, also when nobody has chosen colours', () => {
+it.each(['tipoTorta', 'tipoRosca'])('tells the slices of %s apart, also when nobody has chosen colours', (tipo) => {
   const { componentInstance, componentRef } = TestBed.createComponent(GraficoComponentsComponent);
-  componentRef.setInput('tipoGrafico', 'tipoTorta');
+  componentRef.setInput('tipoGrafico', tipo);
   componentRef.setInput('dataGrafico', [1, 2, 3, 4]);
   componentRef.setInput('labelGrafico', ['09', '10', '11', '12']);
   const [{ backgroundColor }] = componentInstance['grafico']().data.datasets;
-  expect(new Set(backgroundColor as string[]).size).toBe(4);
+  expect(new Set((backgroundColor as string[]).slice(0, 4)).size).toBe(4);
 });

@@ -16,7 +16,11 @@ export interface DadosDoGrafico {
 /** For values that come without colours of their own. */
 export const CORES = ['#0d2b52', '#12a059', '#d9480f', '#4b2a86', '#608bfc', '#e1a902'];
 const DAS_BARRAS = ['#21273D', '#303956', '#2A6EDA', '#608BFC', '#E1A902'];
-const DA_ROSCA = ['#12A059', '#CA1F3D', '#0F323B'];
+/** One for each month of a year. */
+const DA_ROSCA = [
+  ...['#12A059', '#CA1F3D', '#0F323B', '#608BFC', '#E1A902', '#4B2A86'],
+  ...['#D9480F', '#8FD3B6', '#8A94A3', '#C77DD6', '#7A4A1E', '#1FB6C9'],
+];
 
 /** What the chart library is given for each kind. */
 export function configuraGrafico(tipo: TipoDeGrafico, dados: DadosDoGrafico): ChartConfiguration {

@@ -69,4 +69,11 @@ export class JanelaNegociacaoComponent {
       if (this.p().dados()) setTimeout(() => this.inteira.set(true));
     });
   }
+
+  /** Enter ends a field; the next one inserts the item. */
+  protected focaInserir({ target }: Event): void {
+    if (!(target instanceof HTMLInputElement)) return;
+    const botao = target.closest('.ion-page')?.querySelector('ion-footer ion-button.principal');
+    botao?.shadowRoot?.querySelector('button')?.focus();
+  }
 }

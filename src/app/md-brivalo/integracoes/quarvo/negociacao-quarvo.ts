@@ -6,6 +6,7 @@ import { comissao, condicaoQb, quantidadeMinima, valorMinimo } from '../../compo
 import { JanelaNegociacaoComponent } from '../../components/negociacao/janela-negociacao.component';
 import { NegociacaoBase } from '../../components/negociacao/negociacao-base';
 import { DescontoPonderadoComponent } from './desconto-ponderado.component';
+import { PromocoesDoProdutoComponent } from './promocoes-do-produto.component';
 
 @Component({
   selector: 'app-negociacao-quarvo',
@@ -16,6 +17,7 @@ export default class NegociacaoQuarvoComponent extends NegociacaoBase {
   readonly conteudo: ConteudoDaJanela = {
     ...CONTEUDO_PADRAO,
     campos: [DescontoPonderadoComponent, ...CONTEUDO_PADRAO.campos],
+    blocos: [...CONTEUDO_PADRAO.blocos, PromocoesDoProdutoComponent],
     fatosDaEscolhida: [
       ({ precoLiquido }) => ({ rotulo: 'Preço Base', valor: reais(precoLiquido) }),
       valorMinimo,

@@ -94,6 +94,8 @@ export class BuscaDeProdutos {
     exibeMelhorPreco: this.filtro().exibeMelhorPreco,
   }));
   private emCurso?: object;
+  /** Until the rows are those of the last key. */
+  procurando: Promise<void> = Promise.resolve();
 
   /** What narrows the list beside text and options. */
   readonly fichas = computed((): FichaDaBusca[] => {
@@ -146,7 +148,8 @@ export class BuscaDeProdutos {
     const consulta = this.consulta();
     if (!consulta.alcance || consulta === this.emCurso) return;
     this.emCurso = consulta;
-    await this.lista.carrega();
+    this.procurando = this.lista.carrega();
+    await this.procurando;
     if (consulta !== this.emCurso) return;
     this.listado.set(consulta.alcance);
     this.aoTopo();

@@ -1,5 +1,16 @@
 import { CurrencyPipe } from '@angular/common';
-import { Component, computed, inject, input, linkedSignal, type OnInit, signal, viewChild } from '@angular/core';
+import {
+  afterNextRender,
+  Component,
+  computed,
+  inject,
+  Injector,
+  input,
+  linkedSignal,
+  type OnInit,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -127,6 +138,7 @@ const MAXIMO_DO_PDF = 2000;
   ],
 })
 export class ProdutoPage implements OnInit {
+  private readonly injector = inject(Injector);
   private readonly integracaoDaConta = inject(IntegracaoDaConta);
   private readonly janelaService = inject(JanelaService);
   private readonly messageService = inject(MessageService);
@@ -296,8 +308,14 @@ export class ProdutoPage implements OnInit {
   }
 
   /** The list already answers each key; Enter only puts the keyboard away. */
-  protected tirarFoco(evento: Event): void {
-    (evento.target as HTMLElement).blur();
+  /** On to the first product found, which the next Enter opens. */
+  protected async tirarFoco({ target }: Event): Promise<void> {
+    const campo = target as HTMLElement;
+    campo.blur();
+    await this.busca.procurando;
+    const foca = () =>
+      campo.closest('.pagina')?.querySelector<HTMLElement>('produto-listagem')?.focus({ preventScroll: true });
+    afterNextRender(foca, { injector: this.injector });
   }
 
   /** Codes that a scanner types go through the search field and are found the same way. */

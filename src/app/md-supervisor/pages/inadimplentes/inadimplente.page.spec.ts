@@ -19,8 +19,12 @@ async function abreConsolidado() {
     .querySelector('ion-segment')!
     .dispatchEvent(new CustomEvent('ionChange', { detail: { value: 'consolidado' } }));
   const fichas = () => [...pagina.querySelectorAll<HTMLElement>('app-fichas button')];
+  const campo = () => pagina.querySelector('app-escolha ion-select')!;
   return {
     fichas,
+    clientes: () =>
+      [...pagina.querySelectorAll('app-escolha ion-select-option')].map((opcao) => opcao.textContent.trim()),
+    escolhe: (value: string) => campo().dispatchEvent(new CustomEvent('ionChange', { detail: { value } })),
     toca: (texto: string) =>
       fichas()
         .find((ficha) => ficha.textContent.trim() === texto)!
@@ -66,6 +70,18 @@ describe('InadimplentePage', () => {
       await espera(() => expect(total()).toBe(soma));
       expect(marcadas()).toEqual([ficha]);
     }
+  });
+
+  it('shows the overdue bills of one client, and those of all again', async () => {
+    await insere('CLIENTE', { id: 2, razaoSocial: 'Brasa' });
+    await insere('TITULO', { clienteId: 2, vendedorId: 50, saldo: 1000, dataVencimento: '2026-03-01' });
+    await insere('KPI_INADIMPLENCIA_CONSOLIDADO', { descricao: 'ATÉ 30', inicio: 1, fim: 30 });
+    const { clientes, escolhe, total } = await abreConsolidado();
+    await espera(() => expect(clientes()).toEqual(['Todos os clientes', 'Ágata', 'Brasa']));
+    escolhe('Ágata');
+    await espera(() => expect(total()).toBe('R$ 110,00'));
+    escolhe('Todos os clientes');
+    await espera(() => expect(total()).toBe('R$ 1.110,00'));
   });
 
   it('has nothing to consolidate in an account without periods', async () => {

@@ -1,5 +1,6 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { type Coluna, textoDe } from '../../../public/arquivos/documento';
+import { EscolhaComponent } from '../../../public/formulario/escolha/escolha.component';
 import { type Ficha, FichasComponent } from '../../../public/lista/fichas.component';
 import { codigoENome } from '../../../public/util/codigo-e-nome';
 import type {
@@ -24,6 +25,8 @@ interface Atraso extends Ficha {
 }
 
 const TOTAL: Atraso = { val: 'TOTAL', inicio: 0, fim: 0, isChecked: false };
+
+const TODOS = 'Todos os clientes';
 
 type Linha = TituloVencido | ResumoVencidos;
 
@@ -53,15 +56,37 @@ const COLUNAS_DO_RESUMO: readonly Coluna<ResumoVencidos>[] = [
         [fichas]="base.aba() === 'consolidado' ? filtroDePeriodo() : []"
         (tocada)="filtraKpiConsolidado($event); base.muda()"
       />
+      <app-escolha
+        rotulo="Clientes"
+        [hidden]="base.aba() !== 'consolidado'"
+        [opcoes]="clientes()"
+        [valor]="cliente()"
+        [texto]="cliente()"
+        (escolhe)="cliente.set($event); base.muda()"
+      />
     </app-relatorio>
   `,
-  imports: [FichasComponent, RelatorioBaseComponent],
+  styles: `
+    app-escolha {
+      padding: 8px var(--beira);
+    }
+
+    app-escolha[hidden] {
+      display: none;
+    }
+  `,
+  imports: [EscolhaComponent, FichasComponent, RelatorioBaseComponent],
 })
 export class InadimplentePage {
   private readonly tituloRepository = inject(TituloRepository);
   private readonly periodos = inject(KpiInadimplenciaConsolidadoRepository);
 
   protected readonly filtroDePeriodo = signal<readonly Atraso[]>([]);
+
+  /** By name, as he is chosen. */
+  protected readonly cliente = signal(TODOS);
+  private readonly nomes = signal<readonly string[]>([]);
+  protected readonly clientes = computed(() => [TODOS, ...this.nomes()].map((nome) => ({ valor: nome, texto: nome })));
 
   protected readonly relatorio: Relatorio<Linha> = {
     titulo: 'Títulos vencidos',
@@ -87,7 +112,7 @@ export class InadimplentePage {
       // All rows are of the first one's kind.
       colunas: (eResumo(linhas[0]) ? COLUNAS_DO_RESUMO : COLUNAS_DO_TITULO) as readonly Coluna<Linha>[],
       total: soma(linhas, ({ valorTitulo }) => valorTitulo),
-      filtro: aba === 'consolidado' ? this.atraso()?.val : undefined,
+      filtro: aba === 'consolidado' ? [this.atraso()?.val, this.doCliente()].filter(Boolean).join(', ') : undefined,
     }),
   };
 
@@ -102,7 +127,15 @@ export class InadimplentePage {
     if (aba === 'analitico') return this.tituloRepository.findAllKpisInadimplentes(filtro);
     if (!this.filtroDePeriodo().length) await this.carregaPeriodos();
     if (!this.filtroDePeriodo().length) return [];
-    return this.tituloRepository.findAllKpisInadimplentes({ ...filtro, atraso: this.atraso() });
+    const titulos = await this.tituloRepository.findAllKpisInadimplentes({ ...filtro, atraso: this.atraso() });
+    this.nomes.set([...new Set(titulos.map(({ razaoSocial }) => razaoSocial))]);
+    const nome = this.doCliente();
+    return nome ? titulos.filter(({ razaoSocial }) => razaoSocial === nome) : titulos;
+  }
+
+  /** Nobody for all of them. */
+  private doCliente(): string | undefined {
+    return this.cliente() === TODOS ? undefined : this.cliente();
   }
 
   /** The period chosen; none for all of them. */

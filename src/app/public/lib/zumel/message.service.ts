@@ -55,8 +55,10 @@ export class MessageService {
     const fecha = () => void alerta.dismiss();
     if (ate?.aborted) fecha();
     ate?.addEventListener('abort', fecha);
-    // Ionic drops the empty alt, and a screen reader would spell the file's name.
-    alerta.querySelector('.alert-message img')?.setAttribute('alt', '');
+    calaFigura(alerta);
+    // A dialog without a title is called by its text.
+    const dialogo = alerta.querySelector('[role=alertdialog]');
+    dialogo?.setAttribute('aria-labelledby', dialogo.getAttribute('aria-describedby') ?? '');
     alerta.querySelector<HTMLInputElement>('input.alert-input')?.focus();
     await alerta.onDidDismiss();
     return resposta;
@@ -113,6 +115,7 @@ export class MessageService {
       backdropDismiss: true,
     });
     await janela.present();
+    calaFigura(janela);
     if (!rota) return;
     await janela.onDidDismiss();
     await this.abre(rota);
@@ -125,6 +128,11 @@ export class MessageService {
 
 function comFigura(animacao: string, texto: string): TextoHtml {
   return html`<img src="assets/gif/${animacao}.svg" alt="" /><br />${texto}`;
+}
+
+/** Ionic drops the empty alt, and a screen reader would spell the file's name. */
+function calaFigura(janela: HTMLElement): void {
+  janela.querySelector('img')?.setAttribute('alt', '');
 }
 
 function valoresDe(valor: unknown): Record<string, string> {

@@ -28,7 +28,7 @@ export type PedidoDoCliente =
 })
 export class PedidosDoClienteComponent {
   private readonly janelaService = inject(JanelaService);
-  protected readonly statusPedidoUtil = inject(StatusPedidoUtil);
+  private readonly statusPedidoUtil = inject(StatusPedidoUtil);
   protected readonly dateUtil = inject(DateUtil);
 
   readonly lista = input.required<Lista<PedidoDoCliente>>();
@@ -39,10 +39,15 @@ export class PedidosDoClienteComponent {
     this.lista()
       .linhas()
       .filter(
-        ({ id, retornoPedidoId, statusPedido, dataPedido }) =>
-          noPeriodo(dataPedido, this.periodo()) && contemTexto(this.texto(), retornoPedidoId || id, statusPedido),
+        (pedido) =>
+          noPeriodo(pedido.dataPedido, this.periodo()) &&
+          contemTexto(this.texto(), pedido.retornoPedidoId || pedido.id, this.situacao(pedido)),
       ),
   );
+
+  protected situacao({ descricaoStatus, statusPedido }: PedidoDoCliente): string {
+    return descricaoStatus || this.statusPedidoUtil.atualizarStatusSemCor(statusPedido);
+  }
 
   protected touchDetalharPedido(pedidoSelecionado: PedidoDoCliente): Promise<unknown> {
     return this.janelaService.mostraJanela(DetalhePedidoComponent, { pedidoSelecionado });

@@ -24,7 +24,9 @@ addIcons({ trashOutline });
   template: `
     <ion-header>
       <ion-toolbar>
-        <ion-buttons slot="start"><ion-back-button text="" [defaultHref]="p().volta()" /></ion-buttons>
+        <ion-buttons slot="start">
+          <ion-back-button text="" aria-label="Voltar" [defaultHref]="p().volta()" />
+        </ion-buttons>
         <ion-title>
           @let pedido = p().pedidoTemp();
           {{ pedido?.id ? 'Pedido #' + (pedido?.retornoPedidoId || pedido?.id) : 'Novo pedido' }}

@@ -1,0 +1,31 @@
+import { Component, computed, inject } from '@angular/core';
+import { NegociacaoBase } from '../../components/negociacao/negociacao-base';
+import { promocoesDaLinha } from '../../precos/passos-da-negociacao';
+import { opcaoDaPromocao } from '../../regras/promocao';
+
+/** Every promotion that the company of the price has for the product. */
+@Component({
+  selector: 'app-promocoes-do-produto',
+  template: `
+    @if (promocoes().length) {
+      <section class="cartao">
+        <h2>Promoções do produto</h2>
+        @for (promocao of promocoes(); track promocao.id) {
+          <p>{{ promocao.texto }}</p>
+        }
+      </section>
+    }
+  `,
+})
+export class PromocoesDoProdutoComponent {
+  private readonly p = inject(NegociacaoBase);
+
+  protected readonly promocoes = computed(() => {
+    const negociacao = this.p.negociacao();
+    if (!negociacao) return [];
+    return promocoesDaLinha(negociacao).map((promocao) => {
+      const precoVenda = this.p.passos().precoDaPromocao(promocao, negociacao.linha);
+      return { id: promocao.id, texto: opcaoDaPromocao({ ...promocao, precoVenda }) };
+    });
+  });
+}
