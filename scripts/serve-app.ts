@@ -46,5 +46,6 @@ async function le(arquivo: string): Promise<Buffer | undefined> {
 }
 
 function comPortas(perfil: string, { backEnd, demonstracao }: Portas): string {
-  return perfil.replaceAll('localhost:8102', `localhost:${demonstracao}`).replace('8101', String(backEnd));
+  // In this order: the second port may have the digits of the first one.
+  return perfil.replace('8101', String(backEnd)).replaceAll('localhost:8102', `localhost:${demonstracao}`);
 }

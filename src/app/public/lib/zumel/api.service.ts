@@ -148,8 +148,9 @@ async function falhaDe(erro: unknown, tipo: OpcoesDaChamada['tipo'], url: string
 }
 
 export function semResposta(url: string): FalhaServidor {
-  const semHttps = `O servidor ${new URL(url, location.href).host} não usa HTTPS, e este aparelho não aceita outra conexão. Fale com a distribuidora.`;
-  return new FalhaServidor(0, barradoSemHttps(url) ? semHttps : SEM_CONEXAO);
+  if (!barradoSemHttps(url)) return new FalhaServidor(0, SEM_CONEXAO);
+  const semHttps = `O servidor ${new URL(url).host} não usa HTTPS, e este aparelho não aceita outra conexão. Fale com a distribuidora.`;
+  return new FalhaServidor(0, semHttps);
 }
 
 /** In the server's words, when it has any. */
