@@ -136,7 +136,7 @@ test('a price is granted down to the cost, once for a request', async () => {
   const item = { produtoId: PRODUTO, empresaId: 1, tabelaPrecoId: 1, produtoNomeStr: 'SORO' };
   const pede = (valorLiquidoItem: number) =>
     cliente.chama('POST api/pedidoTemp/negociacao/salvar', {
-      corpo: { produtosNegociacao: [{ ...item, valorLiquidoItem }] },
+      corpo: { clienteId: CLIENTE, produtosNegociacao: [{ ...item, valorLiquidoItem }] },
       chave: 'pedido-NEG-1',
     });
   const recusa = await pede(custo - 0.01);
