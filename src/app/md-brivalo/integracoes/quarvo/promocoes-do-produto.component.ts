@@ -1,6 +1,8 @@
 import { Component, computed, inject } from '@angular/core';
+import { agrupaPor } from '../../../public/util/agrupa-por';
 import { NegociacaoBase } from '../../components/negociacao/negociacao-base';
-import { promocoesDaLinha } from '../../precos/passos-da-negociacao';
+import { chaveDaPromocao } from '../../precos/le-promocoes';
+import { formaDaOferta, promocoesDaLinha } from '../../precos/passos-da-negociacao';
 import { opcaoDaPromocao } from '../../regras/promocao';
 
 /** Every promotion that the company of the price has for the product. */
@@ -23,7 +25,8 @@ export class PromocoesDoProdutoComponent {
   protected readonly promocoes = computed(() => {
     const negociacao = this.p.negociacao();
     if (!negociacao) return [];
-    return promocoesDaLinha(negociacao).map((promocao) => {
+    return agrupaPor(promocoesDaLinha(negociacao), chaveDaPromocao).map((formas) => {
+      const promocao = formaDaOferta(formas)!;
       const precoVenda = this.p.passos().precoDaPromocao(promocao, negociacao.linha);
       return { id: promocao.id, texto: opcaoDaPromocao({ ...promocao, precoVenda }) };
     });
