@@ -28,6 +28,22 @@ it('takes up new rights at the next start', async () => {
   await espera(() => expect(loginUtil.usuarioLogado()?.dadosGerais.isUsuarioSupervisor).toBe(true));
 });
 
+it('does not bring the former seller back when new rights come while another one is chosen', async () => {
+  const respostas = { ...NO_AR };
+  const loginUtil = await liga(respostas);
+  await entra(loginUtil);
+  let escolha = Promise.resolve();
+  respostas[LOGIN] = () => {
+    escolha = loginUtil.escolheVendedor(loginUtil.usuarioLogado()!, BETO);
+    return dadosGerais();
+  };
+  await TestBed.inject(DireitosDoLogin).atualiza();
+  await escolha;
+  expect(loginUtil.usuarioLogado()?.dadosGerais.vendedorEscolhido).toEqual(BETO);
+  sessionStorage.clear();
+  expect((await liga({})).usuarioLogado()?.dadosGerais.vendedorEscolhido).toEqual(BETO);
+});
+
 it.each([
   {
     caso: 'refuses the seller',

@@ -8,7 +8,7 @@ import { toquesEmCurso } from '../lib/zumel/toque';
 import { mensagemDe } from '../util/mensagem-de';
 import { CargaInicialUtil } from './carga-inicial.util';
 import { LoginUtil } from './login.util';
-import { LoginsSalvos, temVendedor, type UsuarioLogado } from './logins-salvos';
+import { temVendedor, type UsuarioLogado } from './logins-salvos';
 import { TrabalhoAberto } from './trabalho-aberto';
 import { TrabalhoDeixado } from './trabalho-deixado';
 
@@ -19,7 +19,6 @@ const VER_PEDIDOS = 'Pedidos em PDF';
 export class DireitosDoLogin {
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly loginUtil = inject(LoginUtil);
-  private readonly loginsSalvos = inject(LoginsSalvos);
   private readonly messageService = inject(MessageService);
   private readonly nav = inject(NavController);
   private readonly router = inject(Router);
@@ -50,9 +49,7 @@ export class DireitosDoLogin {
           .finally(() => (this.perda = undefined));
         return false;
       }
-      this.cargaInicialUtil.dadosGerais = dadosGerais;
-      this.loginUtil.usuarioLogado.set(atual);
-      await this.loginsSalvos.guarda(atual);
+      await this.loginUtil.renova(usuario, dadosGerais);
     } catch (erro) {
       console.warn('Os dados do login não vieram; valem os guardados', erro);
     }

@@ -10,7 +10,7 @@ import { bancosLivres } from '../providers/bancos-em-uso';
 import { ConnectorExternoProvider } from '../providers/connector-externo.provider';
 import { DatabaseUtil } from '../suporte/database.util';
 import { AtualizaAppUtil } from './atualiza-app.util';
-import { CargaInicialUtil, type VendedorDoLogin } from './carga-inicial.util';
+import { CargaInicialUtil, type DadosGerais, type VendedorDoLogin } from './carga-inicial.util';
 import { ExternoUtil } from './externo.util';
 import { LoginsSalvos, type UsuarioLogado } from './logins-salvos';
 import { TrabalhoAberto } from './trabalho-aberto';
@@ -65,6 +65,17 @@ export class LoginUtil {
     await this.naVez(async () => {
       await this.loginsSalvos.guarda(escolhido);
       await this.abre(escolhido);
+    });
+  }
+
+  /** What the server knows of him now, unless another seller was chosen meanwhile. */
+  async renova(usuario: UsuarioLogado, dadosGerais: DadosGerais): Promise<void> {
+    await this.naVez(async () => {
+      if (this.usuarioLogado() !== usuario || !this.token) return;
+      const atual = { ...usuario, dadosGerais };
+      this.cargaInicialUtil.dadosGerais = dadosGerais;
+      this.usuarioLogado.set(atual);
+      await this.loginsSalvos.guarda(atual);
     });
   }
 
