@@ -1,6 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { EnumStatusVisita } from '../../md-cormelo/enum/status-visita.enum';
 import { BancosDoVendedor, type TipoDeBanco } from '../../public/providers/bancos-do-vendedor';
+import { conta } from '../../public/util/conta';
 import { PedidoTempRepository } from './pedido-temp.repository';
 import { EnumEnvioRecebimento } from './recebimento-titulos-cliente.repository';
 import { SubpedidosRepository } from './subpedidos.repository';
@@ -80,8 +81,4 @@ export class TrabalhoPorEnviar {
     const ids = [...comCliente, ...devem.map(({ pedidoTempId }) => pedidoTempId)];
     return [...new Set(ids)].sort((a, b) => a - b);
   }
-}
-
-function conta(quantos: number, um: string, varios: string): string {
-  return `${quantos} ${quantos === 1 ? um : varios}`;
 }
