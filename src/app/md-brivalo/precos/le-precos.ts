@@ -36,11 +36,10 @@ export class LePrecos {
     const doPreco = Map.groupBy(displays, chaveDoPreco);
     return precos.map((preco) => {
       const [display] = doPreco.get(chaveDoPreco(preco)) ?? [];
-      return {
-        ...preco,
+      return Object.assign({}, preco, {
         precoBase: noPrazo(preco.precoProduto),
         descontoVerbaDisplay: display && (display.desconto_display ?? 0),
-      };
+      });
     });
   }
 

@@ -75,7 +75,7 @@ export class OfertasDoPedido {
     const { regras } = this.passos;
     const hoje = dataDoBanco(this.relogio.agora());
     const daqui = new Set(partes.map(({ empresaId }) => empresaId));
-    const emAndamento = (await this.passos.promocoes('todos', venda)).filter(
+    const emAndamento = (await this.passos.promocoesLidas('todos', venda)).filter(
       ({ dataHoraFim, empresaId }) => (dataHoraFim ?? '') >= hoje && daqui.has(empresaId),
     );
     const aVenda: AVenda = { ...venda, partes, destino: 'venda' };
@@ -87,7 +87,7 @@ export class OfertasDoPedido {
     );
     return agrupaPor(emAndamento, chaveDaPromocao)
       .flatMap((formas) => {
-        const promocao = formaDaOferta(formas)!;
+        const promocao = this.passos.comPreco(formaDaOferta(formas)!, venda);
         return this.oferta(promocao, doProduto.get(promocao.produtoId) ?? [], aVenda) ?? [];
       })
       .sort((a, b) => Number(this.acabou(a.linha)) - Number(this.acabou(b.linha)) || a.preco - b.preco);
@@ -126,7 +126,7 @@ export class OfertasDoPedido {
   /** What the window would show for a quantity, with the budget left open. */
   private porQuantidade(linha: PrecoNoPrazo, promocoes: readonly PromocaoOferecida[], dados: AVenda) {
     const campos = this.montaContexto.campos(dados, linha, promocoes);
-    const base = { ...this.montaContexto.preco({ dados, linha, promocoes, campos }), ofereceDescontoVerba: false };
+    const base = { ofereceDescontoVerba: false, ...this.montaContexto.preco({ dados, linha, promocoes, campos }) };
     return {
       campos,
       item: (quantidadeInserida: number) => recalculaPreco({ quantidadeInserida, digitados: [] }, base),
@@ -137,8 +137,6 @@ export class OfertasDoPedido {
   private recusa(item: PrecoDoItem, linha: PrecoNoPrazo, { tipo }: PromocaoOferecida, campos: CamposDaEscolha) {
     const { integracao, checagens } = this.passos.regras;
     return primeiraRecusa(checagens, {
-      ...item,
-      ...limitesDaQuantidade(item, campos),
       integracao,
       flags: this.flags,
       casasDecimais: this.flags.casasDecimais,
@@ -157,6 +155,8 @@ export class OfertasDoPedido {
       verbaDisponivel: 0,
       estoqueDisponivel: undefined,
       quantidadeNasOutrasLinhas: 0,
+      ...item,
+      ...limitesDaQuantidade(item, campos),
     });
   }
 

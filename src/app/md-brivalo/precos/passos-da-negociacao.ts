@@ -19,7 +19,7 @@ import type { ProdutoNaVenda, VendaDasOfertas, VendaDoPedido } from './dados-da-
 import type { PromocaoOferecida } from './dados-da-negociacao';
 import { LeInformacoes, SEM_INFORMACOES } from './le-informacoes';
 import { LePrecos } from './le-precos';
-import { foiListada } from './le-promocoes';
+import { foiListada, type PromocaoLida } from './le-promocoes';
 import { LeSuperOferta } from './le-super-oferta';
 import { LeVenda } from './le-venda';
 import { guardaPreco, linhaDoPedido } from './linha-do-pedido';
@@ -99,8 +99,12 @@ export class PassosDaNegociacao {
 
   /** What the order can still have of the promotions of a product, or of all. */
   async promocoes(produtoId: UmOuTodos, venda: VendaDasOfertas): Promise<PromocaoOferecida[]> {
-    const lidas = await this.regras.promocoes(produtoId, venda);
-    return this.regras.promocoesLivres(lidas, venda).map((lida) => this.comPreco(lida, venda));
+    return (await this.promocoesLidas(produtoId, venda)).map((lida) => this.comPreco(lida, venda));
+  }
+
+  /** The same before their prices are worked out. */
+  async promocoesLidas(produtoId: UmOuTodos, venda: VendaDasOfertas): Promise<readonly PromocaoLida[]> {
+    return this.regras.promocoesLivres(await this.regras.promocoes(produtoId, venda), venda);
   }
 
   /** What the price of an item follows from, for the prices of one product or of many. */
@@ -130,7 +134,7 @@ export class PassosDaNegociacao {
   /** A promotion with the price that an item opens with under it. */
   comPreco<P extends CondicoesDaPromocao>(lida: P, venda: Partial<VendaDasOfertas>): P & { precoVenda: number } {
     const promocao = this.regras.condicoesDaPromocao(lida, venda);
-    return { ...promocao, precoVenda: this.comoOItem(this.regras.getPrecoVendaDaPromocao(promocao)) };
+    return Object.assign({}, promocao, { precoVenda: this.comoOItem(this.regras.getPrecoVendaDaPromocao(promocao)) });
   }
 
   /** The same beside a price of the product: a promotion may only take its discount off that. */
@@ -322,7 +326,7 @@ function precoDaParte<P extends PrecoNoPrazo>(
 }
 
 /** Of the forms of one promotion, that in which it is offered: with its limits, where the client has it so. */
-export function formaDaOferta(formas: readonly PromocaoOferecida[]): PromocaoOferecida | undefined {
+export function formaDaOferta<P extends PromocaoLida>(formas: readonly P[]): P | undefined {
   return formas.find(({ tipo }) => tipo === 'cmv') ?? formas[0];
 }
 

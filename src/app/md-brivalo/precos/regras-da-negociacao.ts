@@ -219,7 +219,7 @@ export class RegrasDaNegociacao {
    */
   faixasDeDesconto(linha: PrecoComFaixas): FaixaDeDesconto[] {
     if (!usaFaixasDaLinha(linha, this.flags.usaFaixa)) return [];
-    return faixasDaLinha({ ...linha, precoProduto: linha.precoBase });
+    return faixasDaLinha(linha, linha.precoBase);
   }
 
   /** They replace the price of the row, and of a promotion too. */

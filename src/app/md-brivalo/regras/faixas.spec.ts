@@ -23,11 +23,10 @@ it.each([
 
 it('skips discount bands without a quantity', () => {
   const linha = {
-    precoProduto: 50,
     ...{ quantidade1: 10, percentualDesconto1: 5, quantidade2: 0, percentualDesconto2: 50 },
     ...{ quantidade3: 30, percentualDesconto3: null },
   };
-  expect(faixasDaLinha(linha)).toEqual([
+  expect(faixasDaLinha(linha, 50)).toEqual([
     { quantidade: 10, desconto: 5, valor: 47.5 },
     { quantidade: 30, desconto: 0, valor: 50 },
   ]);

@@ -65,11 +65,11 @@ export function usaFaixasDaLinha(
   return usaFaixa && percentualDesconto1 != null && percentualDesconto1 >= 0;
 }
 
-export function faixasDaLinha(linha: LinhaComFaixas & { precoProduto: Numero }): FaixaDeDesconto[] {
+export function faixasDaLinha(linha: LinhaComFaixas, preco: Numero): FaixaDeDesconto[] {
   return POSICOES.flatMap((n) => {
     const quantidade = linha[`quantidade${n}`] ?? 0;
     const desconto = linha[`percentualDesconto${n}`] ?? 0;
-    return quantidade > 0 ? { quantidade, desconto, valor: precoComDesconto(linha.precoProduto, desconto) } : [];
+    return quantidade > 0 ? { quantidade, desconto, valor: precoComDesconto(preco, desconto) } : [];
   });
 }
 

@@ -70,11 +70,11 @@ export function recalculaPreco({ quantidadeInserida, digitados }: Entradas, base
   const semDisplay = fixo ? 0 : base.tetoDoDesconto(quantidadeInserida);
   const { descontoDeDisplay } = base;
   const descontoMaximo = fixo || !descontoDeDisplay ? semDisplay : Math.max(semDisplay ?? 0, descontoDeDisplay);
-  const comDescontos = (item: Omit<Negociado, 'precoVenda'>): Negociado => {
-    const { descontoInserido, descontoVerbaInserido } = item;
+  const comDescontos = ({ descontoInserido, descontoVerbaInserido }: Omit<Negociado, 'precoVenda'>): Negociado => {
     const { casasDecimais, casasDoDesconto } = base;
     const descontos = [descontoInserido, descontoVerbaInserido] as const;
-    return { ...item, precoVenda: precoComDescontos(precoBase, ...descontos, casasDecimais, casasDoDesconto) };
+    const precoVenda = precoComDescontos(precoBase, ...descontos, casasDecimais, casasDoDesconto);
+    return { descontoInserido, descontoVerbaInserido, precoVenda };
   };
   const digita = (item: Negociado, { campo, valor }: Digitado): Negociado => {
     if (campo !== 'precoVenda') return comDescontos({ ...item, [campo]: valor });

@@ -149,7 +149,7 @@ export class ItensDoKitVorlan {
     const precos = await this.precoRepository.findAllBy({ ...politica, produtoId: paramIn(ids) });
     return (produtoId: number, precoProduto: number): FaixaDeDesconto[] => {
       const linha = precos.find((preco) => preco.produtoId === produtoId);
-      return linha && usaFaixasDaLinha(linha, true) ? faixasDaLinha({ ...linha, precoProduto }) : [];
+      return linha && usaFaixasDaLinha(linha, true) ? faixasDaLinha(linha, precoProduto) : [];
     };
   }
 
