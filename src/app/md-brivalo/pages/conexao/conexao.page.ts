@@ -12,6 +12,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { addIcons } from 'ionicons';
 import { arrowUndoOutline, imagesOutline, peopleOutline, refreshOutline, syncOutline } from 'ionicons/icons';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
+import { html } from '../../../public/lib/zumel/html';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
 import { SQLiteBrivaloProvider } from '../../../public/providers/sqlite-brivalo.provider';
@@ -204,7 +205,10 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
     }
     if (tipo === 'tabelas' && !this.baixarImagem()) return;
     this.estado.set('imagens');
-    await this.imagensDosProdutos.baixa(opcoes);
+    await this.imagensDosProdutos.baixa(opcoes, async () => {
+      const texto = html`Nenhuma imagem falta neste aparelho.<br /><br />Baixar todas de novo, com as que mudaram?`;
+      return tipo === 'imagens' && this.messageService.alertaComRetorno('sync', texto, 'Baixar todas', 'Não');
+    });
   }
 
   /** The chosen orders, and what others still owe. What does not go is told, and holds up no download. */
