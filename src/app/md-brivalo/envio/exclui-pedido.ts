@@ -8,7 +8,7 @@ import { SubpedidosRepository } from '../repositories/subpedidos.repository';
 import { PedidoUtil } from '../util/pedido.util';
 import { EnvioDePedidos } from './envio-de-pedidos';
 import { SituacaoDoPedido } from './situacao-do-pedido';
-import { cestasIncertas, nomesDosDevidos } from './textos-do-envio';
+import { cestasIncertas, naoAceitos, porEnviar } from './textos-do-envio';
 
 /** Deletes an order at the seller's word. */
 @Service()
@@ -64,7 +64,11 @@ export class ExcluiPedido {
     if (retornoPedidoId === 0) return html`<b>O servidor não o conhece mais!</b> Este aparelho tem a única cópia.`;
     const devidos = await this.subpedidosRepository.faltaEnviar(id);
     if (!devidos.length) return html`Ele somente deixará de aparecer no dispositivo!`;
-    return html`Falta enviar: <b>${nomesDosDevidos(devidos)}</b>. Se você excluir o pedido agora, isso pode não chegar
-      ao servidor!`;
+    const recusados = naoAceitos(devidos);
+    const naoAceito = recusados && html`O servidor não aceitou: <b>${recusados}</b>. Este aparelho tem a única cópia.`;
+    const falta = porEnviar(devidos);
+    if (!falta) return html`${naoAceito}`;
+    return html`Falta enviar: <b>${falta}</b>. Se você excluir o pedido agora, isso pode não chegar ao
+      servidor!${naoAceito && html`<br /><br />${naoAceito}`}`;
   }
 }
