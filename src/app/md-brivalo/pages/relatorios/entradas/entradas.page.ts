@@ -22,7 +22,7 @@ const DIAS = 30;
   selector: 'app-entradas',
   template: `
     <app-relatorio [relatorio]="relatorio">
-      <ng-template let-entrada>
+      <ng-template #linha let-entrada>
         <produto-listagem [produto]="entrada" />
         <small class="uma-linha">{{ chegada(entrada) }}</small>
       </ng-template>

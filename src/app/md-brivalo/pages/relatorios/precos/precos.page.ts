@@ -14,7 +14,7 @@ type Precos = readonly LinhaDe<'RELATORIO_PRECO'>[];
   selector: 'app-precos',
   template: `
     <app-relatorio [relatorio]="relatorio">
-      <ng-template let-dados>
+      <ng-template #linha let-dados>
         <strong class="tres-linhas">{{ dados[0].produtoId }} - {{ dados[0].nomeProduto }}</strong>
         <div>
           @for (preco of dados; track preco.id) {
