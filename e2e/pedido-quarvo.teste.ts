@@ -63,7 +63,7 @@ test('what an order sells earns combos, whose products reach the server once', a
   await bonifica('DOBRADINHA', 'METFOLUZ', 1);
   // The combo of ten sells this product, so that the order cannot have both.
   await bonifica('COMPRE 12', 'ENALAPRIL', 4);
-  await pagina.locator('ion-alert', { hasText: 'LEVE 10 E GANHE 3: 2 un/cxs' }).waitFor();
+  await pagina.locator('ion-alert', { hasText: 'LEVE 10 E GANHE 3: 2 un/cx' }).waitFor();
   await fotografa(pagina, 'quarvo-combo-excluido');
   await responde(pagina);
   assert.equal(await combo('LEVE 10').count(), 0);
@@ -76,7 +76,7 @@ test('what an order sells earns combos, whose products reach the server once', a
   await pagina.locator('app-linha', { hasText: 'DIPIRONA' }).locator('ion-checkbox').click();
   await pagina.getByText('Excluir 1 item').click();
   await responde(pagina, 'Excluir');
-  await pagina.locator('ion-alert', { hasText: 'DOBRADINHA DA SEMANA: 1 un/cxs' }).waitFor();
+  await pagina.locator('ion-alert', { hasText: 'DOBRADINHA DA SEMANA: 1 un/cx' }).waitFor();
   await responde(pagina);
   await pagina.locator('produto-listagem', { hasText: 'ATORVASTATINA' }).click();
   await negocia(12, 'Alterar · R$ 322,56');

@@ -95,7 +95,7 @@ it('shows what is no longer earned, and says what goes with a combo that is lost
   expect(await vende(10)).toEqual([['C1', 3, 2]]);
   const antes = avisos.length;
   expect(await vende(9)).toEqual([['C2', 0, 1]]);
-  expect(avisos.slice(antes).join()).toContain('<b>GANHE</b>: 3 un/cxs');
+  expect(avisos.slice(antes).join()).toContain('<b>GANHE</b>: 3 un/cx');
   await pedidoUtil.mudaLinhas(() => itens.deleteBy({ produtoId: 1 }));
   await pedidoUtil.atualizarCabecalhoPedidoTemp();
   expect(combos()).toEqual([]);
