@@ -82,7 +82,7 @@ test('what an order sells earns combos, whose products reach the server once', a
   await negocia(12, 'Alterar · R$ 322,56');
   await abreAba(pagina, 'Totais');
   await pagina.getByText('FINALIZAR PEDIDO').click();
-  await pagina.locator('ion-alert', { hasText: 'inregular. 4 un/cxs' }).waitFor();
+  await pagina.locator('ion-alert', { hasText: 'e o pedido tem 4' }).waitFor();
   await fotografaNosDois(pagina, 'quarvo-combo-demais');
   await responde(pagina);
 
@@ -92,7 +92,7 @@ test('what an order sells earns combos, whose products reach the server once', a
   await janela.locator('ion-checkbox', { hasText: 'ENALAPRIL' }).click();
   await janela.getByLabel('Quantidade').fill('2');
   await janela.locator('ion-checkbox', { hasText: 'ENALAPRIL' }).click();
-  await janela.getByRole('button', { name: 'Bonificar · 2 de 2 un/cxs' }).click();
+  await janela.getByRole('button', { name: 'Bonificar · 2 de 2 un/cx' }).click();
   await janela.waitFor({ state: 'detached' });
   await abreAba(pagina, 'Totais');
   await fotografaNosDois(pagina, 'quarvo-totais');

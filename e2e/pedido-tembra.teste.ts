@@ -81,7 +81,7 @@ test('an order into another state, with kit and super offer, reaches the server 
   await pagina.locator('button.prazo', { hasText: '28 DIAS' }).waitFor();
   await fotografaNosDois(pagina, 'tembra-totais');
   await pagina.getByText('FINALIZAR PEDIDO').click();
-  await avisou(pagina, 'Exige um valor mínimo de R$ 150,00, em produto(s) Porém, tem APENAS R$ 70,44');
+  await avisou(pagina, 'exige um valor mínimo de R$ 150,00 em produtos. O pedido tem APENAS R$ 70,44');
 
   // The third step of the promotion: 6,34 less 18 % is 5,20, with 0,21 of ST.
   await abreAba(pagina, 'Itens');
