@@ -74,6 +74,7 @@ import { PrecosDoProdutoComponent } from './precos-do-produto.component';
 import { ProdutoNoPedido } from './produto-no-pedido';
 import { SelecaoDeProdutos } from './selecao-de-produtos';
 import { UnidadesDaBusca } from './unidades-da-busca';
+import { ContaPipe } from '../../../public/util/conta.pipe';
 
 addIcons({
   barcodeOutline,
@@ -114,6 +115,7 @@ const MAXIMO_DO_PDF = 2000;
   imports: [
     BotaoVozComponent,
     CabecalhoComponent,
+    ContaPipe,
     CurrencyPipe,
     EscolhaDaPromocaoComponent,
     FichaComponent,
@@ -335,7 +337,10 @@ export class ProdutoPage implements OnInit {
       if (eCodigoDeBarras(codigo.text)) this.busca.filtrarItens(codigo.text);
       else await this.messageService.usaToast('Código de barras incompleto ou padrão divergente!');
     } catch (erro) {
-      await this.messageService.alertaComOk('atencao', html`Erro codigoBarra! <br /><br />Erro: ${mensagemDe(erro)}`);
+      await this.messageService.alertaComOk(
+        'atencao',
+        html`<b>O código de barras não foi lido.</b><br /><br />${mensagemDe(erro)}`,
+      );
     }
   };
 
@@ -348,7 +353,7 @@ export class ProdutoPage implements OnInit {
     const produtos = await this.busca.todos(MAXIMO_DO_PDF);
     if (!produtos) return this.pedeFiltro(MAXIMO_DO_PDF);
     if (!produtos.length) {
-      return this.messageService.alertaComOk('atencao', html`<b>Não existe dados para gerar o PDF!</b>`);
+      return this.messageService.alertaComOk('atencao', html`<b>Não existem dados para gerar o PDF!</b>`);
     }
     if (this.segmentValue() === 'promocoes') return this.getRelatorioProdutosPromocionais(produtos);
     const forma = listaDeProdutos(this.validaFlagsUtil);
