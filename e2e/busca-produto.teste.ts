@@ -99,7 +99,7 @@ test('the segment of promotions lists what the ticked ones sell', async () => {
   for (const kit of [/KIT GRIPE/, /KIT PRIMEIROS/]) await escolha.getByRole('checkbox', { name: kit }).click();
   await escolha.getByText('Aplicar').click();
   await linhas()
-    .filter({ hasNotText: / · KIT (GRIPE|PRIMEIROS)/ })
+    .filter({ hasNotText: /KIT (GRIPE|PRIMEIROS)/ })
     .first()
     .waitFor({ state: 'detached' });
   assert.ok(await linhas().count());

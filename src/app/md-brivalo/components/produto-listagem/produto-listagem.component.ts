@@ -74,6 +74,11 @@ export function alturaDoProduto(): number {
   return letrasGrandes() ? 112 : 96;
 }
 
+/** What a row needs besides for `comOrigem`. */
+export function alturaDaOrigem(): number {
+  return letrasGrandes() ? 12 : 17;
+}
+
 /** With still larger letters a price has no room beside the total. */
 const totalAbaixo = computed(() => escalaDaLetra() >= 1.5);
 
@@ -109,6 +114,8 @@ export class ProdutoListagemComponent {
   readonly compacto = input(false);
   /** The row has no room for a name of three lines. */
   readonly baixa = input(false);
+  /** Promotion, or table and company, that the price comes from have a line of their own. */
+  readonly comOrigem = input(false);
   /** What stands out about an order line. */
   readonly marca = input<string>();
   /** What the ERP has invoiced of an order line. */
@@ -126,7 +133,7 @@ export class ProdutoListagemComponent {
   /** Strength and pack stand at its end, and whoever chooses must see them. */
   protected readonly linhasDoNome = computed(() => {
     if (this.baixa()) return 2;
-    return letrasGrandes() && !this.ehItem() ? 4 : 3;
+    return letrasGrandes() && !this.ehItem() && !(this.comOrigem() && this.origem()) ? 4 : 3;
   });
   /** How much of the product the open order holds, and at which price. */
   protected readonly noPedido = computed(() => {
@@ -143,10 +150,11 @@ export class ProdutoListagemComponent {
   });
 
   protected readonly precoMedio = computed(() => PRECO_MEDIO.includes(this.checkMostraCampo()));
-  protected readonly origemDoPreco = computed(() => {
+  private readonly origemDoPreco = computed(() => {
     if (!this.preco() || this.precoMedio()) return undefined;
     return this.produto().precoDoCliente ? 'preço do cliente' : this.produto().origemDoPreco;
   });
+  protected readonly origem = computed(() => this.produto().promocaoOferecida ?? this.origemDoPreco());
   protected readonly preco = computed(() => (this.precoMedio() ? this.produto().precoMedio : this.produto().preco));
 
   /** Icons are hidden rather than removed: making one takes longer than the rest of the row. */

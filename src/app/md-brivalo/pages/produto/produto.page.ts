@@ -53,6 +53,7 @@ import { TocavelDirective } from '../../../public/lista/tocavel.directive';
 import { BuscaProdutoComponent } from '../../components/busca-produto/busca-produto.component';
 import { KitsDoPedidoComponent } from '../../components/kit/kits-do-pedido.component';
 import {
+  alturaDaOrigem,
   alturaDoProduto,
   ProdutoListagemComponent,
 } from '../../components/produto-listagem/produto-listagem.component';
@@ -247,7 +248,15 @@ export class ProdutoPage implements OnInit {
   protected readonly alturaBaixa = computed(
     () => this.integracaoDaConta.atual.alturaDoProduto ?? (this.validaFlagsUtil.ocultaEstoqueGeral ? 74 : undefined),
   );
-  protected readonly alturaDaLinha = computed(() => this.alturaBaixa() ?? alturaDoProduto());
+  protected readonly comOrigem = computed(
+    () =>
+      this.segmentValue() === 'promocoes' ||
+      this.destino() === 'superOferta' ||
+      (!!this.pedidoTemp() && this.busca.filtro().exibeMelhorPreco),
+  );
+  protected readonly alturaDaLinha = computed(
+    () => (this.alturaBaixa() ?? alturaDoProduto()) + (this.comOrigem() ? alturaDaOrigem() : 0),
+  );
   /** A sub-order of its own takes one product after the other, from the whole list. */
   protected readonly soProdutos = computed(() => ['troca', 'superOferta'].includes(this.destino()));
   protected readonly selecionaVarios = computed(
