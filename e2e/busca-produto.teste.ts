@@ -99,11 +99,15 @@ test('the segment of promotions lists what the ticked ones sell', async () => {
   for (const kit of [/KIT GRIPE/, /KIT PRIMEIROS/]) await escolha.getByRole('checkbox', { name: kit }).click();
   await escolha.getByText('Aplicar').click();
   await linhas()
-    .filter({ hasNotText: / · KIT (GRIPE|PRIMEIROS)/ })
+    .filter({ hasNotText: /KIT (GRIPE|PRIMEIROS)/ })
     .first()
     .waitFor({ state: 'detached' });
-  assert.ok(await linhas().count());
+  assert.ok(await linhas().locator('.origem').count());
   await fotografa(pagina, 'busca-produto-promocoes');
+  const cortados = await linhas()
+    .locator('.origem')
+    .evaluateAll((nomes) => nomes.filter((nome) => nome.scrollHeight > nome.clientHeight + 2).length);
+  assert.equal(cortados, 0);
   await busca().getByRole('button', { name: 'Todas as promoções' }).click();
   await linhas().filter({ hasText: 'SEMANA DA HIGIENE' }).first().waitFor();
 });

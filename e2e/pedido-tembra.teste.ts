@@ -102,7 +102,7 @@ test('an order into another state, with kit and super offer, reaches the server 
   await pagina.getByText('Produtos em destaque na Distribuidora!').waitFor();
   await pagina.getByLabel('Filtrar por grupo').click();
   await pagina.locator('app-filtro button', { hasText: 'GENÉRICOS' }).click();
-  await pagina.getByText('Existem 15 produtos').waitFor();
+  await pagina.getByText('15 produtos').waitFor();
   await fotografaNosDois(pagina, 'tembra-check');
   // 19,25 less 10 % is 17,33, with 0,69 of ST.
   await pagina.locator('app-check produto-listagem', { hasText: 'SIMETICONA' }).click();

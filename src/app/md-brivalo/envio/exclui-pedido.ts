@@ -50,7 +50,7 @@ export class ExcluiPedido {
       : html`<p>
           Deseja excluir o <text>pedido #${pedido.id}</text>? <br /><br />
           ${perguntas.map((aviso) => html`${aviso}<br /><br />`)}
-          ${pedido.mensagemDeErro && html`<b>${pedido.mensagemDeErro}</b><br /><br />`} Ele ainda não foi enviado você
+          ${pedido.mensagemDeErro && html`<b>${pedido.mensagemDeErro}</b><br /><br />`} Ele ainda não foi enviado: você
           perderá todos os dados do pedido!${incertas}
         </p>`;
     const confirmado = await this.messageService.alertaComRetorno(imagem, texto, 'Excluir', volta);

@@ -122,10 +122,10 @@ export class ImportExcelCsvComponent implements OnInit {
     {
       valor: 'disponivel',
       linhas: this.excelDataDisponivel().length,
-      texto: 'Itens disponíveis para este pedido!',
+      texto: 'Itens disponíveis',
     },
-    { valor: 'indisponivel', linhas: this.excelDataNaoDisponivel().length, texto: 'Itens indisponíveis!' },
-    { valor: 'naoEncontrado', linhas: this.excelDataNaoEncontrados().length, texto: 'Itens não encontrados!' },
+    { valor: 'indisponivel', linhas: this.excelDataNaoDisponivel().length, texto: 'Itens indisponíveis' },
+    { valor: 'naoEncontrado', linhas: this.excelDataNaoEncontrados().length, texto: 'Itens não encontrados' },
   ]);
   /** The order keeps the list, and this window shows them again. */
   protected readonly deFora = computed(

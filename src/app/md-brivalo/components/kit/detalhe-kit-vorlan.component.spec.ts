@@ -176,6 +176,6 @@ it('is not sold by two companies at once, since the order knows it by its code',
   await p.touchSalvarKit();
   await insere('estoque_lote', { id: 4, produtoId: 1, empresaId: 2, quantidade: 50 });
   await (await kit(1)).p.touchSalvarKit();
-  expect(avisos.join()).toContain('por outra empresa');
+  expect(avisos.join()).toContain('por outro estabelecimento');
   expect(await le('KIT_PEDIDO_TEMP')).toMatchObject([{ empresaId: 1 }]);
 });

@@ -43,8 +43,8 @@ export const FATOS_DO_PRODUTO: readonly MostraFato[] = [
     if (flags.ocultaEstoqueDetalheProduto || (flags.hideEstoque && !lotes.length)) return undefined;
     const naTela = estoqueNaTela(estoqueDoProduto(produto), flags);
     if (!('unidades' in naTela)) return { rotulo: 'Estoque', valor: naTela.texto };
-    const valor = `${naTela.unidades} ${dados.produto.unidade || 'UN'}`;
-    return { rotulo: 'Estoque', valor: somaEmpresas(produto) ? `${valor} em todos os estabelecimentos` : valor };
+    const valor = `${naTela.unidades.toLocaleString('pt-BR')} ${dados.produto.unidade || 'UN'}`;
+    return { rotulo: 'Estoque', valor: somaEmpresas(produto) ? `${valor} no total` : valor };
   },
   ({ dados }) => ({ rotulo: 'Controlado', valor: dados.produto.controlado ? 'SIM' : 'NÃO' }),
   ({ linha, lotes: [lote] }) => preco('Preço Fábrica', linha?.valorFabrica || lote?.precoFabrica),

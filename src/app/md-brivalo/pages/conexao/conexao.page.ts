@@ -36,6 +36,8 @@ import { NoticialUtil } from '../../util/noticial.util';
 import { EnvioDeContagens } from '../contagem-produtos/envio-de-contagens';
 import { EnvioDeRecebimentos } from '../titulo/recebimento/envio-de-recebimentos';
 import { PedidosProntosComponent } from './pedidos-prontos/pedidos-prontos.component';
+import { conta } from '../../../public/util/conta';
+import { ContaPipe } from '../../../public/util/conta.pipe';
 
 addIcons({ arrowUndoOutline, imagesOutline, peopleOutline, refreshOutline, syncOutline });
 
@@ -49,6 +51,7 @@ type Estado = 'verificando' | 'semConexao' | 'pronto' | 'pedidos' | TipoDeCorrid
   styleUrl: './conexao.page.css',
   imports: [
     CabecalhoComponent,
+    ContaPipe,
     DecimalPipe,
     IonButton,
     IonContent,
@@ -90,10 +93,11 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
 
   protected readonly desenvolvedor = inject(ExternoUtil).isDeveloperTeam;
   protected readonly estado = signal<Estado>('verificando');
-  /** What a run counts; empty while none is going on. */
-  protected readonly unidade = computed(() => {
-    const estado = this.estado();
-    return estado === 'pedidos' || estado === 'tabelas' || estado === 'imagens' ? estado : '';
+  /** What the run goes through. */
+  protected readonly totalDaCorrida = computed(() => {
+    const total = this.progresso()?.total ?? 0;
+    if (this.estado() === 'pedidos') return conta(total, 'pedido', 'pedidos');
+    return this.estado() === 'imagens' ? conta(total, 'imagem', 'imagens') : conta(total, 'tabela', 'tabelas');
   });
   /** What a new try begins with. */
   protected readonly parouEm = signal<TipoDeCorrida>('tabelas');
@@ -112,7 +116,7 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
   );
   protected readonly nomeButton = computed(() => {
     const quantos = this.listaPedidosParaEnvio().length;
-    return quantos ? `Enviar ${quantos} ${quantos === 1 ? 'pedido' : 'pedidos'} e sincronizar` : 'Sincronizar';
+    return quantos ? `Enviar ${conta(quantos, 'pedido', 'pedidos')} e sincronizar` : 'Sincronizar';
   });
   protected readonly temCopias = this.databaseUtil.temCopias;
   private aberta = false;

@@ -172,7 +172,7 @@ export class RelatorioBaseComponent<L extends object> implements OnInit {
   protected readonly touchGerarRelatorio = toque('gerar o PDF!', async () => {
     const linhas = this.relatorio().porPagina ? await this.busca() : this.visiveis();
     if (!linhas.length) {
-      return this.messageService.alertaComOk('atencao', html`<b>Não existe dados para gerar o PDF!</b>`);
+      return this.messageService.alertaComOk('atencao', html`<b>Não existem dados para gerar o PDF!</b>`);
     }
     const { nome, colunas, total, periodo = this.filtro(), filtro } = this.relatorio().pdf!(linhas, this.filtro());
     const { inicio, fim } = periodo;
