@@ -8,7 +8,7 @@ import { Paineis } from './paineis';
 import { PaineisComponent } from './paineis.component';
 
 @Component({ template: '<app-paineis><p class="noticia"></p></app-paineis>', imports: [PaineisComponent] })
-class ComNoticia {}
+class ComNoticiaComponent {}
 
 const dadosGerais = (vendedorId: number) =>
   ({
@@ -61,7 +61,7 @@ it('reads again when the data are others and for another seller, and not before'
 });
 
 it('keeps the place of what stands between its cards', async () => {
-  const tela = TestBed.createComponent(ComNoticia);
+  const tela = TestBed.createComponent(ComNoticiaComponent);
   const cartoes = async () => {
     await tela.whenStable();
     return [...(tela.nativeElement as HTMLElement).querySelectorAll('app-cock-pit, p.noticia')].map((e) => e.localName);
