@@ -102,8 +102,12 @@ test('the segment of promotions lists what the ticked ones sell', async () => {
     .filter({ hasNotText: /KIT (GRIPE|PRIMEIROS)/ })
     .first()
     .waitFor({ state: 'detached' });
-  assert.ok(await linhas().count());
+  assert.ok(await linhas().locator('.origem').count());
   await fotografa(pagina, 'busca-produto-promocoes');
+  const cortados = await linhas()
+    .locator('.origem')
+    .evaluateAll((nomes) => nomes.filter((nome) => nome.scrollHeight > nome.clientHeight + 2).length);
+  assert.equal(cortados, 0);
   await busca().getByRole('button', { name: 'Todas as promoções' }).click();
   await linhas().filter({ hasText: 'SEMANA DA HIGIENE' }).first().waitFor();
 });

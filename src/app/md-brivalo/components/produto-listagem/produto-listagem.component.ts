@@ -14,7 +14,7 @@ import {
 import { Base64ImgUtil } from '../../../public/aparelho/base64-img.util';
 import { toque } from '../../../public/lib/zumel/toque';
 import { reais } from '../../../public/util/reais';
-import { letrasGrandes } from '../../../public/lista/escala-da-letra';
+import { escalaDaLetra, letrasGrandes } from '../../../public/lista/escala-da-letra';
 import { EstadoComponent } from '../../../public/lista/estado.component';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import type { ProdutoListagemDto } from '../../model/produto-listagem.dto';
@@ -79,11 +79,14 @@ export function alturaDaOrigem(): number {
   return letrasGrandes() ? 12 : 17;
 }
 
+/** With still larger letters a price has no room beside the total. */
+const totalAbaixo = computed(() => escalaDaLetra() >= 1.5);
+
 /** Of an order line, in pixels: company and mark have a line of their own, as the budget has. */
 export function alturaDoItem(item: ProdutoDaLinha, comEmpresaOuMarca: boolean): number {
   const semStAbaixo = letrasGrandes() && item.valorSt;
   const linhas = [comEmpresaOuMarca || item.foraDeVenda || item.aviso, verbaDoItem(item), semStAbaixo];
-  return 96 + 17 * linhas.filter(Boolean).length;
+  return 96 + (totalAbaixo() ? 20 : 0) + 17 * linhas.filter(Boolean).length;
 }
 
 function verbaDoItem({ valorVerbaGerado, valorVerbaConsumido }: ProdutoDaLinha): number {
@@ -123,6 +126,7 @@ export class ProdutoListagemComponent {
   /** The product whose `produtoSelecionado` has just changed. */
   readonly carregaMultiProdutos = output<{ produto: ProdutoDaLinha }>();
 
+  protected readonly totalAbaixo = totalAbaixo;
   protected readonly ehItem = computed(() => this.produto().quantidadeComprada !== undefined);
   /** The figures of a line need the room. */
   protected readonly comFoto = computed(() => this.validaFlagsUtil.exibeImgProd && !this.compacto() && !this.ehItem());

@@ -33,6 +33,15 @@ const DIAS = 30;
       height: calc(100% - 30px);
     }
 
+    /* Whose it is stands at the end. */
+    :host-context(.letras-grandes) produto-listagem {
+      height: calc(100% - 40px * var(--letra));
+    }
+
+    :host-context(.letras-grandes) small {
+      white-space: normal;
+    }
+
     small {
       padding: 0 var(--margem);
       color: var(--texto-secundario);
