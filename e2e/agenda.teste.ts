@@ -95,7 +95,7 @@ test('a visit at the shop brings an order, which its visit knows', async () => {
   // Without its order the visit would reach the server half done.
   await pagina.getByRole('button', { name: 'Sincronizar a agenda' }).click();
   await pagina.getByRole('button', { name: 'Sincronizar', exact: true }).click();
-  await pagina.getByText('Existem #1 pedidos não enviados').waitFor();
+  await pagina.getByText('Há 1 pedido não enviado').waitFor();
   await pagina.locator('ion-alert').getByRole('button', { name: 'Pedidos' }).click();
   // By keyboard: looking for the button would pull the row from under it.
   await pagina.getByLabel('Opções de Pedido').first().press('Enter');
@@ -157,12 +157,12 @@ test('what was done offline reaches the server once, whatever breaks on the way'
   const semVisita = await clienteDe(cancelada);
   await cancelada.getByRole('button', { name: /^Opções de/ }).click();
   const opcoes = pagina.locator('ion-action-sheet');
-  await opcoes.getByText('Cancelar', { exact: true }).click();
+  await opcoes.getByText('Cancelar visita', { exact: true }).click();
   await opcoes.waitFor({ state: 'detached' });
   await pagina.getByRole('radio', { name: 'LOJA FECHADA' }).click();
   await pagina.context().clearPermissions();
   await pagina.getByRole('button', { name: 'Cancelar a visita' }).click();
-  await pagina.getByText('Depois clique em GPS!').waitFor();
+  await pagina.getByText('A visita não foi cancelada').waitFor();
   await responde(pagina);
   await comGps(pagina.context());
   await pagina.getByRole('button', { name: 'GPS' }).click();
@@ -222,7 +222,7 @@ test('with the agenda on the server, the supervisor sees at once what a seller d
   await abreAgenda(marina);
   await linhas(marina).first().waitFor();
   const cliente = await comeca(marina);
-  await marina.getByText('km de distancia!').waitFor();
+  await marina.getByText('km de distância!').waitFor();
 
   const rosana = await app.aparelho();
   await entra(rosana, 'supervisor', 'supervisor', 'agenda-online');

@@ -59,7 +59,7 @@ test('finds products for an order, and puts one and several into it', async () =
   await busca().getByText('INSERIR 2 PRODUTOS').click();
   await negociacao.getByLabel('Quantidade de cada produto').fill('1');
   await negociacao.getByText('INSERIR 2 PRODUTOS').click();
-  await negociacao.getByText(/2 inseridos/).waitFor();
+  await negociacao.getByText(/Inseridos: 2/).waitFor();
   await fotografa(pagina, 'busca-produto-varios');
   await negociacao.getByText('Concluir').click();
   await negociacao.waitFor({ state: 'detached' });
@@ -79,7 +79,7 @@ test('products picked together as a bonus are given and not sold', async () => {
   const negociacao = pagina.locator('app-detalhe-produto');
   await negociacao.getByLabel('Quantidade de cada produto').fill('1');
   await negociacao.getByText('INSERIR 2 PRODUTOS').click();
-  await negociacao.getByText(/2 inseridos/).waitFor();
+  await negociacao.getByText(/Inseridos: 2/).waitFor();
   await negociacao.getByText('Concluir').click();
   assert.deepEqual(
     ['item_pedido_temp', 'ITEM_PEDIDO_BONIFICACAO_TEMP'].map(
@@ -99,11 +99,15 @@ test('the segment of promotions lists what the ticked ones sell', async () => {
   for (const kit of [/KIT GRIPE/, /KIT PRIMEIROS/]) await escolha.getByRole('checkbox', { name: kit }).click();
   await escolha.getByText('Aplicar').click();
   await linhas()
-    .filter({ hasNotText: / · KIT (GRIPE|PRIMEIROS)/ })
+    .filter({ hasNotText: /KIT (GRIPE|PRIMEIROS)/ })
     .first()
     .waitFor({ state: 'detached' });
-  assert.ok(await linhas().count());
+  assert.ok(await linhas().locator('.origem').count());
   await fotografa(pagina, 'busca-produto-promocoes');
+  const cortados = await linhas()
+    .locator('.origem')
+    .evaluateAll((nomes) => nomes.filter((nome) => nome.scrollHeight > nome.clientHeight + 2).length);
+  assert.equal(cortados, 0);
   await busca().getByRole('button', { name: 'Todas as promoções' }).click();
   await linhas().filter({ hasText: 'SEMANA DA HIGIENE' }).first().waitFor();
 });

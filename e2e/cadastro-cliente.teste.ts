@@ -165,7 +165,7 @@ test('the contacts of a client are sent, and stand at the client at once', async
   await abreContatos();
   await digita(pagina, { 'Nome do responsável *': 'Ana', 'Setor *': 'Compras', 'Telefone fixo *': '4133334444' });
   await toca(pagina, 'Enviar');
-  await pagina.getByText('Preencha o Celular.').first().waitFor();
+  await pagina.getByText('Preencha o celular.').first().waitFor();
   await responde(pagina);
   await digita(pagina, { 'Celular *': '41999998888', 'E-mail primário *': 'ana@cliente.example' });
 

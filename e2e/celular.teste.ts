@@ -27,7 +27,7 @@ test('a day on a phone: orders leave it, documents open, and support gets the wh
 
   await pagina.locator('ion-alert').getByRole('button', { name: 'Enviar erro' }).click();
   const noSuporte = pagina.waitForRequest('**/nuvem/suporte/**', { timeout: 60_000 });
-  await pagina.getByRole('button', { name: 'Download' }).click();
+  await pagina.getByRole('button', { name: 'Abrir' }).click();
   assert.equal((await noSuporte).postDataBuffer()?.toString('latin1', 0, 15), 'SQLite format 3');
   assert.deepEqual(celular.entregues, ['A sincronização parou.pdf']);
   await pagina.getByText('Obrigado por nos ajudar!').waitFor();

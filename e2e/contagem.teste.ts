@@ -9,7 +9,7 @@ const app = await abreApp();
 
 const linhas = (pagina: Page) => pagina.locator('app-produto-contagem');
 
-async function digita(pagina: Page, linha: number, campo: 'Quant.' | 'Gôndola R$', texto: string): Promise<void> {
+async function digita(pagina: Page, linha: number, campo: 'Qtd.' | 'Gôndola R$', texto: string): Promise<void> {
   await linhas(pagina).nth(linha).getByLabel(campo).click();
   await pagina.keyboard.type(texto);
 }
@@ -27,10 +27,10 @@ test('a shelf is counted and reaches the ERP, whatever goes wrong on the way', a
   const busca = pagina.getByRole('searchbox');
   await busca.fill('dipirona');
   await linhas(pagina).getByText('DIPIRONA').first().waitFor();
-  await digita(pagina, 0, 'Quant.', '1.200');
+  await digita(pagina, 0, 'Qtd.', '1.200');
   await digita(pagina, 0, 'Gôndola R$', '1234,5');
   // The other company's row of the same product.
-  await espera(() => linhas(pagina).nth(1).getByLabel('Quant.').inputValue(), '1.200');
+  await espera(() => linhas(pagina).nth(1).getByLabel('Qtd.').inputValue(), '1.200');
   await busca.fill('fralda');
   await linhas(pagina).getByText('FRALDA').first().waitFor();
   await digita(pagina, 0, 'Gôndola R$', '7.9');
@@ -52,7 +52,7 @@ test('a shelf is counted and reaches the ERP, whatever goes wrong on the way', a
   await pagina.getByLabel('Contar produtos').click();
   await busca.fill('fralda');
   await linhas(pagina).getByText('FRALDA').first().waitFor();
-  await digita(pagina, 0, 'Quant.', '0');
+  await digita(pagina, 0, 'Qtd.', '0');
   await pagina.getByText('Ver a contagem').click();
   await fotografaNosDois(pagina, 'contagem-pronta');
 

@@ -56,7 +56,7 @@ for (const { onde, abre, vendas } of LUGARES) {
         await fotografa(pagina, `download-falha-${falha.status ?? 'rede'}-${onde}`);
         assert.deepEqual([precos(), pelaMetade()], [antes, []], 'the table keeps its rows');
         await responde(pagina);
-        await pagina.getByText('tabelas não foram sincronizadas').waitFor();
+        await pagina.getByText(/^Faltam \d+ tabelas\.$/).waitFor();
       });
     }
 

@@ -80,7 +80,7 @@ test('the list of a customer goes into the order once the seller has seen what c
   await pagina.locator('app-altera-item produto-listagem').first().waitFor();
   await fotografaNosDois(pagina, 'importacao-troca');
   await pagina.locator('app-altera-item produto-listagem', { hasText: produtos[1].nome }).click();
-  await pagina.locator('ion-segment-button', { hasText: 'disponíveis para' }).click();
+  await pagina.locator('ion-segment-button', { hasText: 'Itens disponíveis' }).click();
   await fotografaNosDois(pagina, 'importacao-trocado');
 
   const solta = await segura(pagina, '**/banco/executeSql', (pedido) => {

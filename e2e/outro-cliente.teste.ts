@@ -54,7 +54,7 @@ test('an order that gets another client is his: what he may buy, at his taxes, u
   await resumo.getByText('R$ 549,40').waitFor();
 
   await pagina.goto(new URL('/pedido-generico/1/dados', pagina.url()).href);
-  await da('1012', 'Tirar os itens');
+  await da('1012', 'Excluir os itens');
   await resumo.getByText('R$ 549,40').waitFor();
   await fotografaNosDois(pagina, 'outro-cliente-dados');
   await abreAba(pagina, 'Totais');

@@ -15,7 +15,7 @@ test('screens that stay open overnight follow the day', async () => {
   };
   await pagina.getByText('hoje', { exact: true }).waitFor();
   await passamDias(1);
-  await pagina.getByText('Atualizar', { exact: true }).waitFor();
+  await pagina.locator('ion-button.principal', { hasText: 'Sincronizar' }).waitFor();
   await espera(() => pagina.getByText('hoje', { exact: true }).count(), 0);
   await fotografa(pagina, 'outro-dia');
 

@@ -23,7 +23,7 @@ test('a paid order is charged once and leaves at once, also when the client pays
   const paga = async (fim: string) => {
     await pagina.getByLabel('Nº 4').fill(fim);
     await toca('Confirmar');
-    await responde(pagina, 'sim');
+    await responde(pagina, 'Sim');
   };
 
   const cartao = { 'Nº 1': '4111', 'Nº 2': '1111', 'Nº 3': '1111', Código: '123', 'Validade (MM/AA)': '1228' };
@@ -31,7 +31,7 @@ test('a paid order is charged once and leaves at once, also when the client pays
   const preenche = async (pedidoId: number) => {
     await abre(pedidoId);
     await toca('Cartão de Crédito');
-    await toca('Proximo');
+    await toca('Próximo');
     for (const [campo, valor] of Object.entries({ ...cartao, ...titular })) await pagina.getByLabel(campo).fill(valor);
   };
 

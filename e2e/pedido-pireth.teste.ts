@@ -60,7 +60,7 @@ test('a promotion with its gift, a bonus within the budget and typed instalments
   await pagina.getByLabel('Dias da parcela 1', { exact: true }).fill('28');
   await pagina.getByLabel('Dias da parcela 2', { exact: true }).fill('42');
   await pagina.getByText('FINALIZAR PEDIDO').click();
-  await pagina.locator('ion-alert', { hasText: 'Prazo digitado 35' }).waitFor();
+  await pagina.locator('ion-alert', { hasText: 'O prazo médio digitado, 35' }).waitFor();
   await fotografaNosDois(pagina, 'pireth-prazo-alto');
   await responde(pagina);
 

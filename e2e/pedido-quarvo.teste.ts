@@ -63,7 +63,7 @@ test('what an order sells earns combos, whose products reach the server once', a
   await bonifica('DOBRADINHA', 'METFOLUZ', 1);
   // The combo of ten sells this product, so that the order cannot have both.
   await bonifica('COMPRE 12', 'ENALAPRIL', 4);
-  await pagina.locator('ion-alert', { hasText: 'LEVE 10 E GANHE 3: 2 un/cxs' }).waitFor();
+  await pagina.locator('ion-alert', { hasText: 'LEVE 10 E GANHE 3: 2 un/cx' }).waitFor();
   await fotografa(pagina, 'quarvo-combo-excluido');
   await responde(pagina);
   assert.equal(await combo('LEVE 10').count(), 0);
@@ -76,13 +76,13 @@ test('what an order sells earns combos, whose products reach the server once', a
   await pagina.locator('app-linha', { hasText: 'DIPIRONA' }).locator('ion-checkbox').click();
   await pagina.getByText('Excluir 1 item').click();
   await responde(pagina, 'Excluir');
-  await pagina.locator('ion-alert', { hasText: 'DOBRADINHA DA SEMANA: 1 un/cxs' }).waitFor();
+  await pagina.locator('ion-alert', { hasText: 'DOBRADINHA DA SEMANA: 1 un/cx' }).waitFor();
   await responde(pagina);
   await pagina.locator('produto-listagem', { hasText: 'ATORVASTATINA' }).click();
   await negocia(12, 'Alterar · R$ 322,56');
   await abreAba(pagina, 'Totais');
   await pagina.getByText('FINALIZAR PEDIDO').click();
-  await pagina.locator('ion-alert', { hasText: 'inregular. 4 un/cxs' }).waitFor();
+  await pagina.locator('ion-alert', { hasText: 'e o pedido tem 4' }).waitFor();
   await fotografaNosDois(pagina, 'quarvo-combo-demais');
   await responde(pagina);
 
@@ -92,7 +92,7 @@ test('what an order sells earns combos, whose products reach the server once', a
   await janela.locator('ion-checkbox', { hasText: 'ENALAPRIL' }).click();
   await janela.getByLabel('Quantidade').fill('2');
   await janela.locator('ion-checkbox', { hasText: 'ENALAPRIL' }).click();
-  await janela.getByRole('button', { name: 'Bonificar · 2 de 2 un/cxs' }).click();
+  await janela.getByRole('button', { name: 'Bonificar · 2 de 2 un/cx' }).click();
   await janela.waitFor({ state: 'detached' });
   await abreAba(pagina, 'Totais');
   await fotografaNosDois(pagina, 'quarvo-totais');

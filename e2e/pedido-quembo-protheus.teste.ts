@@ -59,7 +59,7 @@ test('a sale with exchange and bonus, delivered to another client, reaches the s
   // 56,03 at the term is 57,43. Fifty units and more take 17 % off: 47,67.
   await insere(pagina, 'ENALABERON 5MG', 70, 'R$ 3.336,90', async () => {
     await pagina.getByLabel('Número do item').fill('30');
-    await pagina.getByText('Ultima Contagem: 6 UN').waitFor();
+    await pagina.getByText('Última Contagem: 6 un.').waitFor();
     await fotografaNosDois(pagina, 'quembo-venda');
   });
   await pagina.getByText('desc. 17% de até 17%').waitFor();

@@ -124,7 +124,7 @@ test('an order with a granted price, bonus units and a recommendation looked at 
   await abreAba(pagina, 'Totais');
   await pagina.locator('pagamento-do-pedido button.prazo').click();
   await janela.getByText('28 DIAS', { exact: true }).click();
-  await pagina.getByLabel('Número do pedido do cliente').fill('OC-778');
+  await pagina.getByLabel('Nº do pedido do cliente').fill('OC-778');
   await fotografaNosDois(pagina, 'sankhya-totais');
   await pagina.getByText('FINALIZAR PEDIDO').click();
   await pagina.waitForURL('**/pedido');

@@ -81,7 +81,7 @@ test('an order into another state, with kit and super offer, reaches the server 
   await pagina.locator('button.prazo', { hasText: '28 DIAS' }).waitFor();
   await fotografaNosDois(pagina, 'tembra-totais');
   await pagina.getByText('FINALIZAR PEDIDO').click();
-  await avisou(pagina, 'Exige um valor mínimo de R$ 150,00, em produto(s) Porém, tem APENAS R$ 70,44');
+  await avisou(pagina, 'exige um valor mínimo de R$ 150,00 em produtos. O pedido tem APENAS R$ 70,44');
 
   // The third step of the promotion: 6,34 less 18 % is 5,20, with 0,21 of ST.
   await abreAba(pagina, 'Itens');
@@ -102,7 +102,7 @@ test('an order into another state, with kit and super offer, reaches the server 
   await pagina.getByText('Produtos em destaque na Distribuidora!').waitFor();
   await pagina.getByLabel('Filtrar por grupo').click();
   await pagina.locator('app-filtro button', { hasText: 'GENÉRICOS' }).click();
-  await pagina.getByText('Existem 15 produtos').waitFor();
+  await pagina.getByText('15 produtos').waitFor();
   await fotografaNosDois(pagina, 'tembra-check');
   // 19,25 less 10 % is 17,33, with 0,69 of ST.
   await pagina.locator('app-check produto-listagem', { hasText: 'SIMETICONA' }).click();

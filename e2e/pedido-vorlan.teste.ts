@@ -102,7 +102,7 @@ test('an order with kit, super offer and bonus reaches the server once, and so d
   await pagina.locator('ion-modal').getByText('28 DIAS', { exact: true }).click();
   await fotografaNosDois(pagina, 'vorlan-totais');
   await pagina.getByText('FINALIZAR PEDIDO').click();
-  await avisou(pagina, 'Exige um valor mínimo de R$ 150,00');
+  await avisou(pagina, 'exige um valor mínimo de R$ 150,00');
   await fotografa(pagina, 'vorlan-politica');
   await abreAba(pagina, 'Itens');
   await abreSegmento(pagina, 'Itens');

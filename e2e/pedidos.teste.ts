@@ -61,9 +61,9 @@ test('the chips say what the list shows, also after it was read again', async ()
   await pagina.getByRole('radio', { name: 'EM ABERTO' }).click();
   await pagina.getByRole('radio', { name: 'Maior valor' }).click();
   await toca('Aplicar');
-  await pagina.getByText('Existem 2 pedidos').waitFor();
+  await pagina.getByText('2 pedidos', { exact: true }).waitFor();
   await toca('Retorno: atualizar a situação dos pedidos');
-  await pagina.getByText('Existem 2 pedidos').waitFor();
+  await pagina.getByText('2 pedidos', { exact: true }).waitFor();
   assert.match(await pagina.locator('app-pedido .linha').first().innerText(), /R\$\s20,00/);
   await pagina.setViewportSize(TABLET);
   await fotografa(pagina, 'pedidos-filtrados');

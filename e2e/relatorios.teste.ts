@@ -87,8 +87,8 @@ test('a supervisor sees the figures of one seller, and the quotations', async ()
   // A refresh that breaks off leaves what was there.
   await app.falha({ metodo: 'POST', caminho: 'api/sync/tabela?tabela=ORCAMENTO', vezes: 1, status: 500 });
   await pagina.getByLabel('Atualizar').click();
-  await responde(pagina, 'SIM');
-  await avisou(pagina, 'Erro ao sincronizar ORCAMENTO!');
+  await responde(pagina, 'Sim');
+  await avisou(pagina, 'Os orçamentos não foram atualizados.');
   assert.equal(await total(pagina, 'Total'), real(todos));
 
   await abre(pagina, '/positivados');

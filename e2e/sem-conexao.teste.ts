@@ -45,7 +45,7 @@ test('a promoter without a connection goes from shop to shop, and his work arriv
     await pagina.getByLabel('Abrir a imagem').waitFor();
     for (const campo of await pagina.locator('app-promotor-checkout textarea').all()) await campo.fill(resposta);
     await toca(pagina, 'Enviar checkout');
-    await responde(pagina, 'ENVIAR');
+    await responde(pagina, 'Enviar');
     await pagina.getByText('Checkout guardado!').waitFor();
     await responde(pagina);
   }

@@ -5,7 +5,7 @@ import { MessageService, type Pergunta } from '../app/public/lib/zumel/message.s
 
 /** A phone whose files and dialogs a test can look at. The seller taps the first button that the test names. */
 export class CelularDeTeste extends ArquivosDoApp {
-  readonly envio = 'Whatsapp';
+  readonly envio = 'WhatsApp';
   readonly temDownloads = true;
   readonly guardados: File[] = [];
   /** What was done with the files, as in "abre x.pdf". */

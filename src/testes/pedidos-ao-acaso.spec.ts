@@ -10,9 +10,11 @@ import type { ParteEscolhida } from '../app/md-brivalo/pages/pedido/base/detalhe
 import type { PromocaoOferecida } from '../app/md-brivalo/precos/dados-da-negociacao';
 import { ClienteRepository } from '../app/md-brivalo/repositories/cliente.repository';
 import { type Destino, LinhasDoDestino } from '../app/md-brivalo/repositories/linhas-do-destino';
+import { TabelaPrecoProdutoRepository } from '../app/md-brivalo/repositories/tabela-preco-produto.repository';
 import { type Kit, KitKaldorUtil } from '../app/md-brivalo/util/kit-kaldor.util';
 import { PedidoUtil } from '../app/md-brivalo/util/pedido.util';
 import { ValidaFlagsUtil } from '../app/public/conta/valida-flags.util';
+import { paramIn } from '../app/public/providers/banco/condicao';
 import type { SQLiteBrivaloProvider } from '../app/public/providers/sqlite-brivalo.provider';
 import { ContasDaDemonstracao } from './conta-da-demonstracao';
 import { ListaDeKits, ListaDeKitsPorCondicao } from './lista-de-kits';
@@ -69,6 +71,9 @@ const VALORES = [
   'rentabilidade',
 ] as const;
 
+/** What may be charged in taxes and what is left are asked anew each time. */
+const DE_HOJE = ['valorSt', 'rentabilidade'];
+
 const PRECOS = ['valor', 'valorLiquidoItem'] as const;
 
 /** A list of what can go into an order, with as many of its rows looked at. */
@@ -111,6 +116,8 @@ interface Cabecalho {
 interface Digitadas {
   fora?: readonly Entrada[];
   voltam?: readonly Entrada[];
+  /** Columns that follow the rows of today, and with them what a bonus takes of the budget. */
+  deHoje?: readonly string[];
 }
 
 type Custos = Map<string, Pick<ItemPedidoTempModel, (typeof VALORES)[number]>>;
@@ -177,6 +184,11 @@ class PedidosAoAcaso {
       this.compara(`${nome}, ${passo}`, custos, certos, digitadas);
     await this.abreEGravaLinhas();
     diz('linhas abertas e gravadas', await this.custos());
+    await this.comListaNova(async () => {
+      await this.abreEGravaLinhas();
+      const fora = receita.entradas.filter(({ destino }) => destino === 'bonificacao');
+      diz('lista de preços nova, linhas abertas e gravadas', await this.custos(), antes, { fora, deHoje: DE_HOJE });
+    });
     let perdidas: readonly Entrada[] = [];
     for (const [mudanca, cabecalho] of Object.entries(outros)) {
       if (!cabecalho) continue;
@@ -377,6 +389,25 @@ class PedidosAoAcaso {
     await this.pedidoUtil.atualizarCabecalhoPedidoTemp();
   }
 
+  /** A download brings higher prices and larger discounts. */
+  private async comListaNova(passo: () => Promise<void>): Promise<void> {
+    const precos = TestBed.inject(TabelaPrecoProdutoRepository);
+    const linhas = await this.linhasDoDestino.doPedido(this.pedidoId);
+    const antes = await precos.findAllBy({ produtoId: paramIn(linhas.map(({ linha }) => linha.produtoId)) });
+    const grava = (deHoje: typeof antes) => this.banco.executeBatch(deHoje.map((preco) => precos.sqlUpdate(preco)));
+    await grava(
+      antes.map((preco) => ({
+        ...preco,
+        precoProduto: Math.round(preco.precoProduto * 107) / 100,
+        percentualDesconto: preco.percentualDesconto + 2,
+      })),
+    );
+    this.banco.geracao++;
+    await passo();
+    await grava(antes);
+    this.banco.geracao++;
+  }
+
   private async vaiPara(cabecalho: Cabecalho): Promise<void> {
     const { cliente, mudancas } = cabecalho;
     const guardadas = this.pedidoUtil.pedidosTempMultiempresa();
@@ -401,7 +432,8 @@ class PedidosAoAcaso {
    * A line that only one of them could hold is no difference, unless the order had it just before. A typed price that has
    * moved comes back to a cent.
    */
-  private compara(passo: string, custos: Custos, certos: Custos | undefined, { fora = [], voltam = [] }: Digitadas) {
+  private compara(passo: string, custos: Custos, certos: Custos | undefined, digitadas: Digitadas) {
+    const { fora = [], voltam = [], deHoje = [] } = digitadas;
     const entre = (entradas: readonly Entrada[], chave: string) =>
       entradas.some(({ destino, produtoId }) => chave === `${destino} ${produtoId} `);
     for (const [chave, certo] of certos ?? []) {
@@ -409,7 +441,8 @@ class PedidosAoAcaso {
       // What went wrong once goes on.
       if (entre(fora, chave) || this.erradas.has(chave)) continue;
       const [valores, margem] = entre(voltam, chave) ? [PRECOS, 0.0101] : [VALORES, 0.0051];
-      const colunas = linha ? valores.filter((c) => Math.abs((linha[c] ?? 0) - (certo[c] ?? 0)) > margem) : [];
+      const comparadas = valores.filter((coluna) => !deHoje.includes(coluna));
+      const colunas = linha ? comparadas.filter((c) => Math.abs((linha[c] ?? 0) - (certo[c] ?? 0)) > margem) : [];
       const sumiu = !linha && this.tinha.has(chave);
       if (!colunas.length && !sumiu) continue;
       this.erradas.add(chave);

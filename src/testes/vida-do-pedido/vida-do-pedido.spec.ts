@@ -17,7 +17,7 @@ const SEMENTE = Number(process.env['SEMENTE'] ?? 1);
 const PASSOS = 10;
 
 /** The buttons that go on. */
-const SEGUE = ['Abrir', 'Excluir', 'Enviar', 'CRIAR', 'Cobrar', 'sim', 'Sim', 'Tirar os itens', 'OK'];
+const SEGUE = ['Abrir', 'Excluir', 'Enviar', 'CRIAR', 'Cobrar', 'sim', 'Sim', 'Excluir os itens', 'OK'];
 
 /** Of single steps. */
 const SEMENTES = Array.from({ length: 100_000 }, (_, i) => i);

@@ -6,6 +6,7 @@ import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { html, type TextoHtml } from '../../public/lib/zumel/html';
 import { MessageService } from '../../public/lib/zumel/message.service';
 import type { Ficha } from '../../public/lista/fichas.component';
+import { conta } from '../../public/util/conta';
 import { DateUtil } from '../../public/util/date.util';
 import { type AgendaModel, EnumStatusAgendamento } from '../model/agenda.model';
 import { AgendaRepository } from '../repositories/agenda.repository';
@@ -68,9 +69,12 @@ export class AgendaUtil {
   async validaAgendaParaSincronizar(): Promise<boolean> {
     const pedidos = await this.pedidosDaVisita.countNaoEnviados();
     if (!pedidos) return false;
-    const rotas: Record<string, string> = { Agenda: '/agenda', Pedidos: '/pedido', conexão: '/conexao' };
-    const texto = html`<text>Existem #${pedidos} pedidos não enviados e/ou incompletos.</text> <br /><br />
-      <b>Envie ou exclua antes de sincronizar a agenda! </b> <br /><br />
+    const rotas: Record<string, string> = { Agenda: '/agenda', Pedidos: '/pedido', Conexão: '/conexao' };
+    const texto = html`<text
+        >Há ${conta(pedidos, 'pedido não enviado ou incompleto', 'pedidos não enviados ou incompletos')}.</text
+      >
+      <br /><br />
+      <b>Envie ou exclua antes de sincronizar a agenda!</b> <br /><br />
       Escolha uma das opções:`;
     const { botao } = await this.messageService.pergunta({ imagem: 'atencao', texto, botoes: Object.keys(rotas) });
     if (botao in rotas) await this.nav.navigateForward(rotas[botao]);

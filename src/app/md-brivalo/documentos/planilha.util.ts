@@ -41,6 +41,6 @@ export class PlanilhaUtil {
   }
 
   private oferece<L extends object>(documento: Documento<L>, tipo?: 'xlsx'): Promise<boolean> {
-    return this.arquivosUtil.ofereceArquivo(geraPlanilha(documento, tipo), 'Planilha Gerada com sucesso!');
+    return this.arquivosUtil.ofereceArquivo(geraPlanilha(documento, tipo), 'Planilha gerada com sucesso!');
   }
 }

@@ -47,7 +47,7 @@ export class RelatorioUtil {
 
   /** Asks first. */
   async montarRelatorioPdf<L extends object>(...relatorio: ListaParaPdf<L>): Promise<void> {
-    const texto = html`<b>Você deseja exportar o PDF de <text>${relatorio[1]}</text>!</b>`;
+    const texto = html`<b>Você deseja exportar o PDF de <text>${relatorio[1]}</text>?</b>`;
     if (await this.messageService.alertaComRetorno('atencao', texto, 'Sim', 'Não')) {
       await this.gerandoRelatorio(...relatorio);
     }

@@ -10,6 +10,7 @@ import { PedidoTempOlRepository } from '../repositories/pedido-temp-ol.repositor
 import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
 import { EnvioDaCestaOl } from './envio-da-cesta-ol';
 import { ExcluiPedido } from './exclui-pedido';
+import { PedidosNoAparelho } from './pedidos-no-aparelho';
 
 async function abre() {
   const servidor = new ServidorDePedidos();
@@ -89,6 +90,22 @@ it('sends a basket whose answer got lost as the same one, on another day and to 
   expect((await status()).map(({ statusPedido }) => statusPedido)).toEqual([1, 1]);
   expect(await TestBed.inject(PedidoTempRepository).findNaoEnviados()).toEqual([]);
   expect(await exclui()).toMatch(/só tem a cesta OL[^]*Ele somente deixará de aparecer no dispositivo!/);
+});
+
+it('names an order that holds nothing but a basket until that is sent', async () => {
+  const { envio } = await abre();
+  TestBed.inject(CargaInicialUtil).dadosGerais = { usuarioVendedores: [{ vendedorId: 57 }] } as DadosGerais;
+  const banco = TestBed.inject(SQLiteBrivaloProvider);
+  await banco.executeSql('UPDATE pedido_temp SET vendedorId = 57');
+  await banco.guardaUltimaSync('24/12/2026');
+  const noAparelho = TestBed.inject(PedidosNoAparelho);
+  const porFinalizar = async () => {
+    await noAparelho.recuperandoPedidosNaoEnviado();
+    return noAparelho.pedidosPorFinalizar();
+  };
+  expect(await porFinalizar()).toMatchObject([{ id: 1, valorNaCesta: 44 }]);
+  await envio.enviarPedidoOlEmail(1);
+  expect(await porFinalizar()).toEqual([]);
 });
 
 it('forgets the baskets that the seller has emptied, but none that was sent', async () => {

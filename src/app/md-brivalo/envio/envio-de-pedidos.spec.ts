@@ -312,6 +312,9 @@ describe('EnvioDePedidos', () => {
     expect(await envio.enviarPedidoTempPronto(id)).toBe(true);
     expect(celular.avisos.at(-1)).toContain('Não aceito: <b>LONDRINA</b>');
     expect(await TestBed.inject(SubpedidosRepository).faltaEnviar(id)).toMatchObject([{ nomeLocal: 'LONDRINA' }]);
+    await TestBed.inject(ExcluiPedido).exclui(id);
+    expect(celular.avisos.at(-1)).toContain('O servidor não aceitou: <b>LONDRINA</b>');
+    expect(celular.avisos.at(-1)).not.toContain('Falta enviar');
   });
 
   it('asks an unfinished order to be finished, with or without a connection', async () => {

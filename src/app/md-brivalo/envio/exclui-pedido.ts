@@ -8,7 +8,7 @@ import { SubpedidosRepository } from '../repositories/subpedidos.repository';
 import { PedidoUtil } from '../util/pedido.util';
 import { EnvioDePedidos } from './envio-de-pedidos';
 import { SituacaoDoPedido } from './situacao-do-pedido';
-import { cestasIncertas, nomesDosDevidos } from './textos-do-envio';
+import { cestasIncertas, naoAceitos, porEnviar } from './textos-do-envio';
 
 /** Deletes an order at the seller's word. */
 @Service()
@@ -50,7 +50,7 @@ export class ExcluiPedido {
       : html`<p>
           Deseja excluir o <text>pedido #${pedido.id}</text>? <br /><br />
           ${perguntas.map((aviso) => html`${aviso}<br /><br />`)}
-          ${pedido.mensagemDeErro && html`<b>${pedido.mensagemDeErro}</b><br /><br />`} Ele ainda não foi enviado você
+          ${pedido.mensagemDeErro && html`<b>${pedido.mensagemDeErro}</b><br /><br />`} Ele ainda não foi enviado: você
           perderá todos os dados do pedido!${incertas}
         </p>`;
     const confirmado = await this.messageService.alertaComRetorno(imagem, texto, 'Excluir', volta);
@@ -64,7 +64,11 @@ export class ExcluiPedido {
     if (retornoPedidoId === 0) return html`<b>O servidor não o conhece mais!</b> Este aparelho tem a única cópia.`;
     const devidos = await this.subpedidosRepository.faltaEnviar(id);
     if (!devidos.length) return html`Ele somente deixará de aparecer no dispositivo!`;
-    return html`Falta enviar: <b>${nomesDosDevidos(devidos)}</b>. Se você excluir o pedido agora, isso pode não chegar
-      ao servidor!`;
+    const recusados = naoAceitos(devidos);
+    const naoAceito = recusados && html`O servidor não aceitou: <b>${recusados}</b>. Este aparelho tem a única cópia.`;
+    const falta = porEnviar(devidos);
+    if (!falta) return html`${naoAceito}`;
+    return html`Falta enviar: <b>${falta}</b>. Se você excluir o pedido agora, isso pode não chegar ao
+      servidor!${naoAceito && html`<br /><br />${naoAceito}`}`;
   }
 }

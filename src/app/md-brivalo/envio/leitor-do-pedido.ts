@@ -29,7 +29,8 @@ export class LeitorDoPedido {
     if (!pedido) throw new PedidoNaoPronto(`O pedido #${pedidoId} não está mais neste aparelho.`);
     const linhas = this.pedidoInteiro.linhasDe.bind(this.pedidoInteiro);
     const partes = await linhas('pedido_temp_multiempresa', pedidoId);
-    if (!partes.length) throw new PedidoNaoPronto(`O pedido #${pedidoId} está sem empresa. Complete os dados dele.`);
+    if (!partes.length)
+      throw new PedidoNaoPronto(`O pedido #${pedidoId} está sem estabelecimento. Complete os dados dele.`);
     const cliente = await this.clienteRepository.findOne(pedido.clienteId);
     return {
       pedido,

@@ -22,10 +22,14 @@ export class PedidosNoAparelho {
   private readonly com = (status: number) => this.pedidosTemp().filter((p) => p.statusPedido === status);
   /** An order without a value is not ready, unless a super offer hangs on it. */
   readonly pedidosProntos = computed(() => this.com(EnumStatusPedido.FINALIZADO).filter(temValor));
-  /** Begun, or corrected since they were finished. The newest first. */
+  /** Begun, or corrected since they were finished, or with a basket alone, which no sending takes. The newest first. */
   readonly pedidosPorFinalizar = computed(() =>
-    this.com(EnumStatusPedido.ABERTO)
-      .filter(temValor)
+    this.pedidosTemp()
+      .filter((pedido) => {
+        const { statusPedido, valorNaCesta } = pedido;
+        if (temValor(pedido)) return statusPedido === EnumStatusPedido.ABERTO;
+        return statusPedido !== EnumStatusPedido.ENVIADO && valorNaCesta > 0;
+      })
       .sort((a, b) => b.id - a.id),
   );
   readonly qutPedidosProntos = computed(() => this.pedidosProntos().length);

@@ -60,7 +60,7 @@ it('inserts several products with one quantity and says what became of each', as
     'Aprovado!',
     'Aprovado com recálculo de quantidade!',
     'Sem tabela de preço!',
-    expect.stringContaining('estoque 0 UN/CX'),
+    expect.stringContaining('>0 un/cx<'),
   ]);
   expect(await itens.findAllOrderingBy(['id'])).toMatchObject([
     { produtoId: 1, quantidadeComprada: 10, valorLiquidoItem: 90 },

@@ -5,7 +5,7 @@ import { comissaoDoPedido } from '../regras/comissao';
 import { limitaAoEstoque } from '../regras/estoque';
 import { descontoDaFaixa, quantidadesDosPassos } from '../regras/faixas';
 import { soma, type Numero } from '../regras/numero';
-import type { BaseDoPreco } from '../regras/preco';
+import { type BaseDoPreco, comoVendida } from '../regras/preco';
 import type { CamposDaEscolha } from '../regras/promocao';
 import type { ContextoDoItem } from '../regras/recalcula';
 import { contaTemSaldoDeVerba } from '../regras/verba';
@@ -30,6 +30,8 @@ export interface Escolhas extends EscolhaDoPreco {
   linha: PrecoOferecido;
   /** The price is the one that the stored line brings along, of a kit perhaps: no row of today gives it. */
   guardada?: boolean;
+  /** The stored line is opened again: what a download has changed since its last saving is not held against it. */
+  reaberta?: boolean;
 }
 
 type PrecoDaEscolha = Omit<BaseDoPreco, 'ofereceDescontoVerba'>;
@@ -126,11 +128,12 @@ export class MontaContexto {
   }
 
   monta(escolhas: Escolhas): ContextoDoItem {
-    const { guardada, dados } = escolhas;
-    const contexto = this.contextoDeHoje(escolhas);
-    return guardada && dados.itemPedidoTemp
-      ? { ...contexto, ...comoGuardado(dados.itemPedidoTemp, contexto.tetoDoDesconto(null)) }
-      : contexto;
+    const { guardada, reaberta, dados } = escolhas;
+    const deHoje = this.contextoDeHoje(escolhas);
+    const salva = dados.itemPedidoTemp;
+    if (!salva) return deHoje;
+    const contexto = guardada ? { ...deHoje, ...comoGuardado(salva, deHoje.tetoDoDesconto(null)) } : deHoje;
+    return reaberta ? comoVendida(salva, contexto) : contexto;
   }
 
   private contextoDeHoje(escolhas: Escolhas): ContextoDoItem {

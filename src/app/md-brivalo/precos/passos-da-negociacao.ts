@@ -153,7 +153,7 @@ export class PassosDaNegociacao {
     const salvo = dados.itemPedidoTemp;
     const quantidadeInserida = digitada ?? salvo?.quantidadeComprada ?? null;
     // A saved price holds for its own table only: the product may be taken from another one now.
-    const salva = this.linhaInicial(dados) === linha ? this.comoFoiSalva(dados, linha) : undefined;
+    const salva = this.linhaInicial(dados) === linha ? this.reabre(dados, linha) : undefined;
     if (!salva) return this.semPromocao(dados, linha, quantidadeInserida);
     return this.recalcula(salva, { ...salva.item, quantidadeInserida });
   }
@@ -167,11 +167,17 @@ export class PassosDaNegociacao {
     return promocao ? this.escolhePromocao(inicio, promocao.tipo, promocao) : inicio;
   }
 
+  /** An open order keeps its prices and its budget, whatever a download has brought since. */
+  private reabre(dados: DadosDaNegociacao, linha: PrecoOferecido | undefined): Negociacao | undefined {
+    return this.comoFoiSalva(dados, linha, undefined, true);
+  }
+
   /** `guardada`: whatever the rows of today say, the line keeps what it was sold at. */
   comoFoiSalva(
     dados: DadosDaNegociacao,
     linha: PrecoOferecido | undefined,
     guardada = guardaPreco(dados, this.regras.integracao),
+    reaberta = false,
   ): Negociacao | undefined {
     const salvo = dados.itemPedidoTemp;
     if (!salvo || salvo.tabelaPrecoId !== linha?.tabelaPrecoId) return undefined;
@@ -185,7 +191,7 @@ export class PassosDaNegociacao {
       // A kit gives none of its own.
       ...(!salvo.kitId && { percentualDescontoFinanceiro }),
     };
-    const escolhas = { dados, linha, promocoes, campos, guardada };
+    const escolhas = { dados, linha, promocoes, campos, guardada, reaberta };
     const contexto = this.montaContexto.monta(escolhas);
     const entradas = {
       quantidadeInserida: salvo.quantidadeComprada,
@@ -196,8 +202,10 @@ export class PassosDaNegociacao {
 
   /** At the table's own conditions. */
   private semPromocao(dados: DadosDaNegociacao, linha: PrecoOferecido, quantidadeInserida: Numero): Negociacao {
+    const { promocaoId, promocaoCmvId } = dados.itemPedidoTemp ?? {};
+    const reaberta = !promocaoId && !promocaoCmvId && this.linhaInicial(dados) === linha;
     const comoAbre = this.calcula(
-      { dados, linha, promocoes: [], campos: this.montaContexto.campos(dados, linha) },
+      { dados, linha, promocoes: [], campos: this.montaContexto.campos(dados, linha), reaberta },
       quantidadeInserida,
     );
     const salvo = this.salvoComDescontoProprio(dados);
@@ -210,7 +218,7 @@ export class PassosDaNegociacao {
 
   /** The line that is being changed, if the seller gave it a discount himself: that stays when he chooses again. */
   private salvoComDescontoProprio(dados: DadosDaNegociacao): ItemPedidoTempModel | null {
-    const salva = this.comoFoiSalva(dados, this.linhaInicial(dados));
+    const salva = this.reabre(dados, this.linhaInicial(dados));
     return salva?.item.digitados.length === 0 ? null : dados.itemPedidoTemp;
   }
 

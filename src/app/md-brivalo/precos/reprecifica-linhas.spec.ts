@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { insere } from '../../../testes/abre-banco-de-teste';
 import { abrePedidoComProduto } from '../../../testes/abre-pedido-com-produto';
+import type { DetalheProdutoPage } from '../components/negociacao/detalhe-produto.page';
 import { LinhasDoDestino } from '../repositories/linhas-do-destino';
 import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
 
@@ -158,4 +159,42 @@ it('pays the commission that the seller of the order can have', async () => {
   await insere('VERBA_VENDEDOR', { id: 2, vendedorId: 58, empresaId: 1, valorDisponivel: 200, limite_comissao: 2 });
   await pedidoUtil.salvarPedidoTemp({ vendedorId: 58 }, pedidoUtil.pedidosTempMultiempresa());
   expect(await itens.findAll()).toMatchObject([{ valorLiquidoItem: 85.5, valorComissao: 17.1 }]);
+});
+
+describe('after a download with a new price list', () => {
+  const digita = (campo: 'quantidadeInserida' | 'precoVenda', valor: number) => (p: DetalheProdutoPage) =>
+    p.touchDigitar(campo, valor);
+  const daLinha = { valor: 95, precoVendido: 80, verba: -55 };
+
+  it.each([
+    { caso: 'an untouched line costs what it did', muda: () => undefined, ...daLinha },
+    { caso: 'more of it costs the same each', muda: digita('quantidadeInserida', 20), ...daLinha, verba: -110 },
+    {
+      caso: 'a new price counts from the old one',
+      muda: digita('precoVenda', 84.5),
+      valor: 95,
+      precoVendido: 84.5,
+      verba: -10,
+    },
+    {
+      caso: 'without any promotion it opens at the old price',
+      muda: (p: DetalheProdutoPage) => p.touchPromocao('padrao', undefined),
+      valor: 95,
+      precoVendido: 85.5,
+      verba: 0,
+    },
+  ])('$caso', async ({ muda, valor, precoVendido, verba }) => {
+    const { p, janela, itens } = await abre();
+    p.touchDigitar('precoVenda', 80);
+    await p.touchSalvarItemPedidoTemp();
+    const sql = TestBed.inject(SQLiteBrivaloProvider);
+    await sql.executeSql('UPDATE TABELA_PRECO_PRODUTO SET precoProduto = 120, percentualDesconto = 4');
+    sql.geracao++;
+    const reaberta = await janela();
+    muda(reaberta);
+    await reaberta.touchSalvarItemPedidoTemp();
+    expect(await itens.findAll()).toMatchObject([
+      { valor, valorLiquidoItem: precoVendido, valorVerbaConsumido: verba, descontoPermitido: 10 },
+    ]);
+  });
 });

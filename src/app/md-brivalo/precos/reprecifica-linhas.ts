@@ -84,8 +84,8 @@ export class ReprecificaLinhas {
       pedido,
       linhas.map(({ colunas, ...resolvida }) => {
         if (!colunas) return resolvida;
-        const { valorVerbaGerado, valorVerbaConsumido } = colunas;
-        const verbas = { valorVerbaGerado, valorVerbaConsumido };
+        const { valorVerbaGerado, valorVerbaConsumido, descontoPermitido } = colunas;
+        const verbas = { valorVerbaGerado, valorVerbaConsumido, descontoPermitido };
         const pagava = resolvida.linha.valorVerbaConsumido < 0 && !valorVerbaConsumido;
         return { ...resolvida, colunas: pagava ? { ...verbas, ...semVerba(resolvida.linha) } : verbas };
       }),

@@ -1,5 +1,6 @@
 import { html, type TextoHtml } from '../../public/lib/zumel/html';
 import { arredonda } from '../../public/util/arredonda';
+import { conta } from '../../public/util/conta';
 import { reais } from '../../public/util/reais';
 import type { LinhaDe } from '../model/linha';
 import type { Numero } from './numero';
@@ -60,7 +61,7 @@ function recusaDoFornecedor(cesta: CestaDoFornecedor): TextoHtml | undefined {
       <text>${reais(total)}</text>!`;
   }
   if (quantidadeComprada < (quantidadeMinimaUnidade ?? 0)) {
-    return html`<b>${nomeFabricante}</b> exige no mínimo <b>${quantidadeMinimaUnidade} unidades</b>. A cesta tem
+    return html`<b>${nomeFabricante}</b> exige no mínimo <b>${conta(quantidadeMinimaUnidade ?? 0, 'unidade', 'unidades')}</b>. A cesta tem
       <text>${quantidadeComprada}</text>!`;
   }
   if (cesta.prazosForaDeAlcance) return semPrazoAteAqui(cesta.prazosForaDeAlcance);

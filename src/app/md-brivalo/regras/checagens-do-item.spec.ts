@@ -41,10 +41,10 @@ it.each<[Partial<ItemAInserir>, string | undefined, string?]>([
   [{ tabelaPrecoSelecionada: { precoProduto: 0, precoMinimo: 0, quantidade1: 0 } }, 'semPreco'],
   [{ quantidadeInserida: null }, 'quantidade'],
   [{ quantidadeInserida: 1 }, undefined],
-  [{ precoVenda: 0 }, 'preco', 'não pode ser menor que 0'],
-  [{ precoVenda: null }, 'preco', 'não pode ser menor que 0'],
+  [{ precoVenda: 0 }, 'preco', 'precisa ser maior que 0'],
+  [{ precoVenda: null }, 'preco', 'precisa ser maior que 0'],
   [{ precoVenda: NaN }, 'preco', 'formato inválido'],
-  [flags({ precoMinimoMercadoria: 90.01 }), 'precoMinimoMercadoria', '<b>R$\u00a090,01</b> !'],
+  [flags({ precoMinimoMercadoria: 90.01 }), 'precoMinimoMercadoria', '<b>R$\u00a090,01</b>!'],
   [flags({ precoMinimoMercadoria: 90 }), undefined],
   [
     { ...flags({ usaFaixa: true }), tabelaPrecoSelecionada: { precoProduto: 9, precoMinimo: 0, quantidade1: 11 } },
@@ -88,9 +88,9 @@ it.each<[Partial<ItemAInserir>, string | undefined, string?]>([
   [{ ...KALDOR, integracao: integracaoDe('KALDOR', ''), ...flags({ usaBonificacao: true }) }, 'verba'],
   [{ produtoExiste: false }, 'produto'],
   [{ produtoPermitido: false }, 'permissao'],
-  [{ quantidadeNasOutrasLinhas: 1 }, 'estoque', 'estoque 9 UN/CX'],
+  [{ quantidadeNasOutrasLinhas: 1 }, 'estoque', '>9 un/cx<'],
   [{ quantidadeNasOutrasLinhas: 1, estoqueDisponivel: undefined }, undefined],
-  [{ estoqueDisponivel: -3 }, 'estoque', 'estoque 0 UN/CX'],
+  [{ estoqueDisponivel: -3 }, 'estoque', '>0 un/cx<'],
 ])('%j is refused by %s', (mudancas, checagem, texto = '') => {
   const recusa = primeiraRecusa(CHECAGENS_DO_ITEM, { ...ITEM, ...mudancas });
   expect(recusa?.checagem).toBe(checagem);

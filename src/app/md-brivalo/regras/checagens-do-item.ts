@@ -59,21 +59,23 @@ export const CHECAGENS_DO_ITEM: Checagens<ItemAInserir> = {
   pedidoEnviado: ({ statusPedido }) => (statusPedido === 1 ? html`${JA_ENVIADO}` : undefined),
 
   semPreco: ({ tabelaPrecoSelecionada }) =>
-    tabelaPrecoSelecionada?.precoProduto ? undefined : html`Não existe preço na condição selecionada!`,
+    tabelaPrecoSelecionada?.precoProduto ? undefined : html`O produto não tem preço nesta tabela.`,
 
   quantidade: ({ quantidadeInserida }) =>
-    (quantidadeInserida ?? 0) < 1 ? html`<b>Quantidade inserida menor do que o 1 !</b>` : undefined,
+    (quantidadeInserida ?? 0) < 1 ? html`<b>A quantidade precisa ser 1 ou mais.</b>` : undefined,
 
   preco: ({ precoVenda }) => {
-    if ((precoVenda ?? 0) <= 0) return html`<b>O preço de venda não pode ser menor que 0.</b>`;
-    return Number.isFinite(precoVenda) ? undefined : html`<b>O preço com formato inválido.</b>`;
+    if ((precoVenda ?? 0) <= 0) return html`<b>O preço de venda precisa ser maior que 0.</b>`;
+    return Number.isFinite(precoVenda) ? undefined : html`<b>O preço está em formato inválido.</b>`;
   },
 
   precoMinimoMercadoria: ({ precoVenda, flags }) => abaixoDoMinimo(precoVenda, flags.precoMinimoMercadoria),
 
   faixaMinima: ({ flags, usaPrecoPromocaoKit, tabelaPrecoSelecionada, quantidadeInserida }) => {
     const minima = flags.usaFaixa && !usaPrecoPromocaoKit ? (tabelaPrecoSelecionada?.quantidade1 ?? 0) : 0;
-    return (quantidadeInserida ?? 0) < minima ? html`Quantidade pedida menor que a faixa mínima!` : undefined;
+    return (quantidadeInserida ?? 0) < minima
+      ? html`A quantidade é menor que a da primeira faixa: <b>${minima}</b>.`
+      : undefined;
   },
 
   limitesDaQuantidade: (item) => {
@@ -119,7 +121,7 @@ export const CHECAGENS_DO_ITEM: Checagens<ItemAInserir> = {
 
 export function abaixoDoMinimo(precoVenda: Numero, minimo: Numero): TextoHtml | undefined {
   if (!minimo || (precoVenda ?? 0) >= minimo) return undefined;
-  return html`Preço de venda menor que o preço mínimo do produto: <b>${reais(minimo)}</b> !`;
+  return html`Preço de venda menor que o preço mínimo do produto: <b>${reais(minimo)}</b>!`;
 }
 
 export function semVerba(oQue: 'O produto' | 'O pedido', consumo: number, disponivel: number): TextoHtml {
@@ -127,9 +129,9 @@ export function semVerba(oQue: 'O produto' | 'O pedido', consumo: number, dispon
 }
 
 function semBonus(produto: string): TextoHtml {
-  return html`O produto <br><br><b>${produto}</b><br><br> Não pode ser bonificado!<br><br>Verba consumida <b><text>MAIOR</text> que o limite disponível!</b>`;
+  return html`O produto <br><br><b>${produto}</b><br><br> não pode ser bonificado!<br><br>A verba consumida é <b><text>MAIOR</text> que o limite disponível!</b>`;
 }
 
 export function semEstoque(estoque: number): TextoHtml {
-  return html`<b>Quantidade inserida é maior do que o <text> estoque ${estoque.toLocaleString('pt-BR')} UN/CX </text>  disponível!</b>`;
+  return html`<b>A quantidade é maior do que o estoque disponível: <text>${estoque.toLocaleString('pt-BR')} un/cx</text>.</b>`;
 }

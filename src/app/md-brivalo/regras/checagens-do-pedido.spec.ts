@@ -71,7 +71,7 @@ it.each<[Partial<PedidoAFinalizar>, string | undefined, string?]>([
   [
     { integracao: integracaoDe('SANKHYA', 'olbra'), ...prazo(140) },
     'parcelaDoPrazo',
-    'Pode parcelar em até  <b>2 </b> vezes',
+    'Pode parcelar em até <b>2 vezes</b>',
   ],
   [{ integracao: integracaoDe('SANKHYA', 'olbra'), ...prazo(100) }, undefined],
   [{ integracao: integracaoDe('SANKHYA', 'olbra'), ...prazo(900, 0) }, undefined],
@@ -113,23 +113,23 @@ it.each<[Partial<PedidoAFinalizar>, string | undefined, string?]>([
   [{ partes: [PARTE, comPrazo({ valorMinimoPrazo: 301 })] }, 'valorMinimo', '301,00'],
   [{ partes: [PARTE, comPrazo({ valorMinimoPrazo: 301 }, VAZIA)] }, undefined],
   [{ valorMinimoPedido: 500, ePedidoComplementar: true, ...condicao(100) }, undefined],
-  [condicao(100), 'valorMinimoDaCondicao', 'R$\u00a099,50 em produto(s) inseridos!'],
+  [condicao(100), 'valorMinimoDaCondicao', 'R$\u00a099,50</b>'],
   [condicao(99.5), undefined],
   [{ parcelarPedido: true }, 'parcelas'],
   [{ parcelarPedido: true, ...parcelado(50, 45) }, undefined],
-  [{ parcelarPedido: true, ...parcelado(49.99, 45) }, 'parcelas', 'temos parcelas de R$\u00a049,99'],
+  [{ parcelarPedido: true, ...parcelado(49.99, 45) }, 'parcelas', 'temos parcelas de <text>R$\u00a049,99'],
   [parcelado(49.99, 60), undefined],
   [digitadas({ contagem: 0, quantidade: 0 }), 'parcelasDigitadas', 'É necessário informar'],
   [digitadas({ quantidade: 0 }), 'parcelasDigitadas', 'Defina as parcelas'],
-  [digitadas({ prazoMedioCliente: 30, prazoMedioPedido: 60 }), 'parcelasDigitadas', '<text> 60 </text> do pedido!'],
+  [digitadas({ prazoMedioCliente: 30, prazoMedioPedido: 60 }), 'parcelasDigitadas', 'permitido: <text>30</text>'],
   [digitadas({ prazoMedioCliente: 40 }), undefined],
   [
     { combos: [{ descricao: 'GANHE', quantidadeDisponivel: 3, quantidadeUtilizada: 5 }] },
     'combos',
-    'inregular. <b>5 un/cxs</b>',
+    'bonifica <b>3 un/cx</b>, e o pedido tem <b><text>5<',
   ],
   [{ requisitos: [{ nome: 'Verão', pendencia: 'Faltam 2', status: 0 }] }, undefined],
-  [{ requisitos: [{ nome: 'Verão', pendencia: 'Faltam 2', status: 1 }] }, 'requisitos', 'Faltam 2! '],
+  [{ requisitos: [{ nome: 'Verão', pendencia: 'Faltam 2', status: 1 }] }, 'requisitos', 'Faltam 2<'],
 ])('%j is refused by %s', (mudancas, checagem, texto = '') => {
   const recusa = primeiraRecusa(CHECAGENS_DO_PEDIDO, { ...PEDIDO, ...mudancas });
   expect(recusa?.checagem).toBe(checagem);
@@ -198,23 +198,23 @@ it('an order without items and without a super offer still needs items', () => {
 });
 
 it.each<[Partial<PedidoAFinalizar>, string, string]>([
-  [{ valorMinimoPedido: 500 }, 'Tabela A exige um valor mínimo de: R$\u00a0500,00 porém', 'R$\u00a0300,00'],
+  [{ valorMinimoPedido: 500 }, 'Tabela A exige um valor mínimo de R$\u00a0500,00', 'R$\u00a0300,00'],
   [
     { valorMinimoPedido: 500, partes: [VAZIA, PARTE], ...flags({ usaPedidoMultiempresa: true }) },
-    'Tabela A exige um valor mínimo de: R$\u00a0500,00 porém',
+    'Tabela A exige um valor mínimo de R$\u00a0500,00',
     'R$\u00a0300,00',
   ],
-  [condicao(100), 'Varejo exige um valor mínimo de: R$\u00a0100,00 porém', 'R$\u00a099,50'],
+  [condicao(100), 'Varejo exige um valor mínimo de R$\u00a0100,00', 'R$\u00a099,50'],
 ])('%j names the price table', (mudancas, minimo, valor) => {
   const integracao = integracaoDe('HADREL_MULTI_EMPRESAS', '');
   const texto = String(primeiraRecusa(CHECAGENS_DO_PEDIDO, { ...PEDIDO, integracao, ...mudancas })?.texto);
-  expect(texto).toBe(`A política: ${minimo} o valor total do pedido é ${valor}`);
+  expect(texto).toBe(`A tabela de preço ${minimo}, e o pedido soma ${valor}.`);
 });
 
 it.each([
-  { integracao: 'SAP', texto: 'O valor mínimo do Pedido é: R$\u00a0500,00' },
-  { integracao: 'TEMBRA', texto: 'O valor mínimo do Pedido é <b>R$\u00a0500,00</b>!' },
-  { integracao: 'KALDOR', texto: 'O valor mínimo do Pedido é <b>R$\u00a0500,00, em produto(s)</b>' },
+  { integracao: 'SAP', texto: 'O valor mínimo do pedido é: R$\u00a0500,00' },
+  { integracao: 'TEMBRA', texto: 'O valor mínimo do pedido é <b>R$\u00a0500,00</b>!' },
+  { integracao: 'KALDOR', texto: 'O valor mínimo do pedido é <b>R$\u00a0500,00 em produtos</b>' },
 ])('$integracao tells a missed minimum in its own words', ({ integracao, texto }) => {
   const pedido = { ...PEDIDO, integracao: integracaoDe(integracao, ''), valorMinimoPedido: 500 };
   expect(String(primeiraRecusa(CHECAGENS_DO_PEDIDO, pedido)?.texto)).toBe(texto);

@@ -1,6 +1,7 @@
 import { arredonda } from '../../public/util/arredonda';
 import type { FlagsDaConta } from '../../public/conta/flags-da-conta';
 import { html, type TextoHtml } from '../../public/lib/zumel/html';
+import { conta } from '../../public/util/conta';
 import { reais } from '../../public/util/reais';
 import type { Integracao } from '../integracoes/integracao';
 import type { PrazoModel } from '../model/pedido.model';
@@ -131,12 +132,12 @@ export const CHECAGENS_DO_PEDIDO: Checagens<PedidoAFinalizar> = {
   rentabilidade: ({ flags, valorRentabilidadePedido }) => {
     const minimo = flags.usaRentabilidade ? flags.valorMinimoRentabilidade : 0;
     if (minimo <= 0 || valorRentabilidadePedido >= minimo) return undefined;
-    return html` <b>O pedido não obteve o valor <text> mínimo de ${minimo}</text> da rentabilidade!</b>`;
+    return html`<b>A rentabilidade do pedido está abaixo do mínimo de <text>${minimo.toLocaleString('pt-BR')} %</text>.</b>`;
   },
 
   quantidadeMinima: ({ flags: { qutMinimaItemPedido }, quantidadeItens }) =>
     quantidadeItens < qutMinimaItemPedido
-      ? html` <b> O pedido não atingiu a quantidade minima de <text>${qutMinimaItemPedido} itens </text>! </b> <br><br> Adicione mais itens para finalizar o pedido!`
+      ? html`<b>O pedido precisa de pelo menos <text>${conta(qutMinimaItemPedido, 'item', 'itens')}</text>.</b>`
       : undefined,
 
   semItens: ({ quantidadeItens, quantidadeKits, quantidadeBonificacoes, quantidadeTrocas, quantidadeCestas }) => {
@@ -152,13 +153,13 @@ export const CHECAGENS_DO_PEDIDO: Checagens<PedidoAFinalizar> = {
   parteSemItens: ({ flags, partes: [primeira], quantidadeKits }) =>
     flags.usaPedidoMultiempresa || flags.usaRegraPadraoZendara || quantidadeKits > 0 || primeira.quantidadeItens > 0
       ? undefined
-      : html` O pedido da unidade <br><br><b>${primeira.empresaDescricaoStr}</b><br><br> não tem produtos adicionados!`,
+      : html`O pedido do estabelecimento <br><br><b>${primeira.empresaDescricaoStr}</b><br><br> não tem produtos adicionados!`,
 
   verbaNegativa: ({ flags, verbaConsumida, verbaDisponivel, partes: [primeira] }) => {
     const negativa = flags.bloqueiaPedidoVerbaNegativa && (verbaConsumida ?? 0) < 0;
     const tolerada = flags.usaRegraPadraoZendara && !(verbaDisponivel < 0 && primeira.verbaConsumida);
     if (!negativa || tolerada) return undefined;
-    return html` <b> Não e permitido <text> enviar </text> pedido com verba negativa! </b>`;
+    return html`<b>Não é permitido <text>enviar</text> pedido com verba negativa!</b>`;
   },
 
   // Lines may come in without the window, and other orders may have taken it since.
@@ -188,7 +189,7 @@ export const CHECAGENS_DO_PEDIDO: Checagens<PedidoAFinalizar> = {
     if (!condicao) return undefined;
     if (pedido.integracao.avisoMinimo === 'politica') return politica(condicao);
     const { tabelaPrecoNomeStr, valorPedido, valorMinimoPedido } = condicao;
-    return html`A Política <br><br><b>${tabelaPrecoNomeStr}</b><br><br> Exige um valor mínimo de <b>${reais(valorMinimoPedido)}, em produto(s)</b><br><br> Porém, tem <b><text>APENAS</text> ${reais(valorPedido)} em produto(s) inseridos!</b>`;
+    return html`A tabela de preço <br><br><b>${tabelaPrecoNomeStr}</b><br><br> exige um valor mínimo de <b>${reais(valorMinimoPedido)} em produtos</b>. O pedido tem <b><text>APENAS</text> ${reais(valorPedido)}</b>.`;
   },
 
   // A larger order would have a term, so one without is no order yet.
@@ -213,7 +214,7 @@ export const CHECAGENS_DO_PEDIDO: Checagens<PedidoAFinalizar> = {
   requisitos: ({ requisitos }) => {
     const pendente = requisitos.find(({ status }) => status);
     if (!pendente) return undefined;
-    return html`<b>Ops! Para atender a Promoção </b> <br><br> <b>${pendente.nome}</b> <br><br> <text>${pendente.pendencia}! </text>`;
+    return html`Para a promoção <br><br><b>${pendente.nome}</b><br><br><text>${pendente.pendencia}</text>`;
   },
 
   combos: ({ combos }) => {
@@ -221,7 +222,7 @@ export const CHECAGENS_DO_PEDIDO: Checagens<PedidoAFinalizar> = {
       ({ quantidadeDisponivel, quantidadeUtilizada }) => quantidadeUtilizada > quantidadeDisponivel,
     );
     if (!combo) return undefined;
-    return html`O Combo <br><br><b>${combo.descricao}</b><br><br>Possui uma quantidade de produtos bonificados inregular. <b>${combo.quantidadeUtilizada} un/cxs</b><br><br> Porém, só pode ser <b><text>BONIFICADOS</text></b><br><br><b>${combo.quantidadeDisponivel} un/cxs!</b>`;
+    return html`O combo <br><br><b>${combo.descricao}</b><br><br> bonifica <b>${combo.quantidadeDisponivel} un/cx</b>, e o pedido tem <b><text>${combo.quantidadeUtilizada}</text></b>.`;
   },
 };
 
@@ -260,16 +261,16 @@ function avisoDoMinimo({ integracao, partes, valorTotal }: PedidoAFinalizar, val
     case 'politica':
       return politica({ ...partesComItens(partes)[0], valorPedido: valorTotal, valorMinimoPedido });
     case 'valorOuPolitica':
-      return html`O valor mínimo do Pedido é <b>${minimo}</b>!`;
+      return html`O valor mínimo do pedido é <b>${minimo}</b>!`;
     case 'dialogo':
-      return html`O valor mínimo do Pedido é <b>${minimo}, em produto(s)</b>`;
+      return html`O valor mínimo do pedido é <b>${minimo} em produtos</b>`;
     default:
-      return html`O valor mínimo do Pedido é: ${minimo}`;
+      return html`O valor mínimo do pedido é: ${minimo}`;
   }
 }
 
 function politica(minimo: { tabelaPrecoNomeStr: string; valorPedido: number; valorMinimoPedido: number }): TextoHtml {
-  return html`A política: ${minimo.tabelaPrecoNomeStr} exige um valor mínimo de: ${reais(minimo.valorMinimoPedido)} porém o valor total do pedido é ${reais(minimo.valorPedido)}`;
+  return html`A tabela de preço ${minimo.tabelaPrecoNomeStr} exige um valor mínimo de ${reais(minimo.valorMinimoPedido)}, e o pedido soma ${reais(minimo.valorPedido)}.`;
 }
 
 /** Kits have minimum values of their own, to which an order of kits alone is held. */
@@ -312,13 +313,15 @@ function abaixoDe(valor: number, minimo: number): boolean {
 
 function parcelaBaixa(totalLiquido: number, minimo: number): TextoHtml {
   const vezes = Math.trunc(divide(totalLiquido, minimo));
-  return html`Valor do pedido é de <b><text>${reais(totalLiquido)}</b></text> <br><br> Pode parcelar em até  <b>${vezes} </b> vezes <br><br> <b> Valor mínimo da parcela é ${reais(minimo)}</b>`;
+  const ate = vezes ? html` <br><br> Pode parcelar em até <b>${conta(vezes, 'vez', 'vezes')}</b>.` : '';
+  return html`O valor do pedido é de <b><text>${reais(totalLiquido)}</text></b>.${ate} <br><br> <b>O valor mínimo da parcela é ${reais(minimo)}.</b>`;
 }
 
 function recusaDasDigitadas(digitadas: ParcelasDigitadas): TextoHtml | undefined {
   const { prazoMedio, prazoMedioCliente, prazoMedioPedido } = digitadas;
   if (digitadas.contagem === 0) return html` É necessário informar o parcelamento do pedido!`;
   if (digitadas.quantidade === 0) return html` Defina as parcelas do pedido!`;
-  if (![prazoMedioCliente, prazoMedioPedido].some((limite) => limite > 0 && prazoMedio > limite)) return undefined;
-  return html`<b> Prazo digitado <text> ${prazoMedio}  </text> superior ao prazo médio <text> ${prazoMedioPedido} </text> do pedido! </b>`;
+  const limite = [prazoMedioCliente, prazoMedioPedido].find((limite) => limite > 0 && prazoMedio > limite);
+  if (limite === undefined) return undefined;
+  return html`<b>O prazo médio digitado, <text>${prazoMedio}</text>, é maior que o permitido: <text>${limite}</text>.</b>`;
 }

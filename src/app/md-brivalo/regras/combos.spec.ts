@@ -50,8 +50,8 @@ it.each([
 });
 
 it.each([
-  { caso: 'more than the combo grants', quantidades: [3, 2], estoque: 9, recusa: '4 un/cxs' },
-  { caso: 'more than there is', quantidades: [3, 1], estoque: 2, recusa: 'estoque 2' },
+  { caso: 'more than the combo grants', quantidades: [3, 2], estoque: 9, recusa: '4 un/cx' },
+  { caso: 'more than there is', quantidades: [3, 1], estoque: 2, recusa: '>2 un/cx<' },
   { caso: 'nothing within both', quantidades: [3, 1], estoque: 3 },
   { caso: 'no stock that is not checked', quantidades: [4, null], estoque: undefined },
 ])('refuses $caso', ({ quantidades, estoque, recusa }) => {

@@ -60,6 +60,6 @@ export function recusaDoCombo(produtos: readonly BonusDoCombo[], quantidadeDispo
   }
   const escolhidas = soma(produtos, ({ quantidadeComprada }) => quantidadeComprada ?? 0);
   if (escolhidas <= quantidadeDisponivel) return undefined;
-  return html`Foram escolhidas <b>${escolhidas} un/cxs</b>, porém o combo só bonifica
-    <b>${quantidadeDisponivel} un/cxs</b>!`;
+  return html`Foram escolhidas <b>${escolhidas} un/cx</b>, porém o combo só bonifica
+    <b>${quantidadeDisponivel} un/cx</b>!`;
 }

@@ -6,15 +6,15 @@ const PRODUTO = { id: 7, nome: 'Gaze <10>', embalagemCompra: 12, quantidadeCompr
 it.each([
   {
     motivoErro: MotivoErro.EMBALAGEM,
-    texto: 'só pode ser vendido em múltiplos de <b>12</b>. <br><br> Sua quantidade foi ajustada para: 24 unidades!',
+    texto: 'só pode ser vendido em múltiplos de <b>12</b>. <br><br> A quantidade foi ajustada para 24 unidades!',
   },
-  { motivoErro: MotivoErro.QUANTIDADE, texto: 'A quantidade foi ajustada para o estoque disponível.' },
+  { motivoErro: MotivoErro.QUANTIDADE, texto: 'Entrou a quantidade que há em estoque.' },
   { motivoErro: MotivoErro.SEM_PROMOCAO, texto: 'foi inserido <b>sem a promoção</b>' },
-  { motivoErro: MotivoErro.SEM_TABELA, texto: 'motivo:<br><br> <b> <text>Sem tabela de preço! </text></b>' },
+  { motivoErro: MotivoErro.SEM_TABELA, texto: 'não foi inserido:<br><br> <b> <text>Sem tabela de preço! </text></b>' },
   { motivoErro: html`Falta <b>estoque</b>`, texto: '<text>Falta <b>estoque</b> </text>' },
 ])('explains "$motivoErro"', ({ motivoErro, texto }) => {
   const explicado = String(explicaMotivo({ ...PRODUTO, motivoErro }));
-  expect(explicado).toContain('O Produto <br><br> <b>7-Gaze &lt;10&gt;</b> <br><br> ');
+  expect(explicado).toContain('O produto <br><br> <b>7-Gaze &lt;10&gt;</b> <br><br> ');
   expect(explicado).toContain(texto);
 });
 

@@ -6,7 +6,7 @@ export const MotivoErro = {
   EMBALAGEM: 'Aprovado com recálculo de embalagem!',
   QUANTIDADE: 'Aprovado com recálculo de quantidade!',
   SEM_PROMOCAO: 'Aprovado sem a promoção!',
-  OUTRA_EMPRESA: 'Aprovado com o preço de outra empresa!',
+  OUTRA_EMPRESA: 'Aprovado com o preço de outro estabelecimento!',
   SEM_TABELA: 'Sem tabela de preço!',
 } as const;
 
@@ -20,22 +20,22 @@ interface ProdutoInserido {
 
 /** A product inserted as typed needs no explanation. */
 export function explicaMotivo(produto: ProdutoInserido): TextoHtml | undefined {
-  const inicio = html`O Produto <br><br> <b>${produto.id}-${produto.nome}</b> <br><br> `;
+  const inicio = html`O produto <br><br> <b>${produto.id}-${produto.nome}</b> <br><br> `;
   switch (produto.motivoErro) {
     case undefined:
     case '':
     case MotivoErro.APROVADO:
       return undefined;
     case MotivoErro.EMBALAGEM:
-      return html`${inicio}só pode ser vendido em múltiplos de <b>${produto.embalagemCompra}</b>. <br><br> Sua quantidade foi ajustada para: ${produto.quantidadeComprada} unidades!`;
+      return html`${inicio}só pode ser vendido em múltiplos de <b>${produto.embalagemCompra}</b>. <br><br> A quantidade foi ajustada para ${produto.quantidadeComprada} unidades!`;
     case MotivoErro.QUANTIDADE:
-      return html`${inicio}foi inserido com a quantidade acima do estoque disponível. <br><br> <b> <text> A quantidade foi ajustada para o estoque disponível. </text></b>`;
+      return html`${inicio}foi pedido acima do estoque. <br><br> <b><text>Entrou a quantidade que há em estoque.</text></b>`;
     case MotivoErro.SEM_PROMOCAO:
       return html`${inicio}foi inserido <b>sem a promoção</b>, que não vale para este pedido ou esta quantidade: ${produto.quantidadeComprada} unidades.`;
     case MotivoErro.OUTRA_EMPRESA:
-      return html`${inicio}foi inserido com <b>o preço de outra empresa</b> do pedido: a primeira não tem ${produto.quantidadeComprada} unidades.`;
+      return html`${inicio}foi inserido com <b>o preço de outro estabelecimento</b> do pedido: o primeiro não tem ${produto.quantidadeComprada} unidades.`;
     default:
-      return html`${inicio}não pode ser inserido pelo seguinte motivo:<br><br> <b> <text>${produto.motivoErro} </text></b>`;
+      return html`${inicio}não foi inserido:<br><br> <b> <text>${produto.motivoErro} </text></b>`;
   }
 }
 

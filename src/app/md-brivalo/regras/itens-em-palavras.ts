@@ -1,3 +1,5 @@
+import { conta } from '../../public/util/conta';
+
 interface Conteudo {
   itens: number;
   kits: number;
@@ -7,8 +9,8 @@ interface Conteudo {
 /** What an order holds, as the seller put it in: a kit is one, whatever products it has. */
 export function itensEmPalavras({ itens, kits, emSuperOferta }: Conteudo): string {
   const partes = [
-    `${itens} ${itens === 1 ? 'item' : 'itens'}`,
-    kits && `${kits} ${kits === 1 ? 'kit' : 'kits'}`,
+    conta(itens, 'item', 'itens'),
+    kits && conta(kits, 'kit', 'kits'),
     emSuperOferta && `${emSuperOferta} em super oferta`,
   ];
   return partes.filter(Boolean).join(' · ');

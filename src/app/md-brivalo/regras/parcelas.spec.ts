@@ -69,8 +69,8 @@ it.each([
 it.each([
   { caso: 'fits', minimo: null, prazo: 45, recusa: undefined },
   { caso: 'no ceiling', minimo: 50, prazo: undefined, recusa: undefined },
-  { caso: 'instalment too small', minimo: 50.01, prazo: 45, recusa: 'temos parcelas de R$\u00a050,00' },
-  { caso: 'average too long', minimo: 50, prazo: 44, recusa: 'O prazo médio permitido é 44' },
+  { caso: 'instalment too small', minimo: 50.01, prazo: 45, recusa: 'temos parcelas de <text>R$\u00a050,00' },
+  { caso: 'average too long', minimo: 50, prazo: 44, recusa: 'O prazo médio permitido é <text>44' },
 ])('keeps a plan: $caso', ({ minimo, prazo, recusa }) => {
   const plano = calculaParcelas(datas(30, 60), { pedidoTempId: 8, totalLiquido: 100 });
   const texto = recusaDoParcelamento(plano, { valorMinimoParcela: minimo, prazoPedido: prazo });

@@ -25,7 +25,7 @@ export interface EntradaDeData {
   limpaCampo: boolean;
 }
 
-const SETE_DIAS = html`<b> A parcela deve ter no <text> mínimo 7 dias </text> de diferença da data do pedido ou das parcelas anteriores!</b>`;
+const SETE_DIAS = html`<b> A parcela deve ter no <text> mínimo 7 dias</text> de diferença da data do pedido ou das parcelas anteriores!</b>`;
 
 /** The list keeps the order of typing, or that of the days. */
 export function adicionaData(
@@ -95,12 +95,10 @@ export function recusaDoParcelamento(
 ): TextoHtml | undefined {
   const valor = arredonda(plano.valorParcela, 2);
   if (valorMinimoParcela && valorMinimoParcela > valor) {
-    const aviso = `O Valor mínimo para parcelas é de  ${reais(valorMinimoParcela)}. Neste prazo temos parcelas de ${reais(valor)} `;
-    return html` Erro:<b> Valor mínimo de parcela </b> <br><br> <text> ${aviso} </text>`;
+    return html`<b>O valor mínimo da parcela é de ${reais(valorMinimoParcela)}.</b> <br><br> Neste prazo temos parcelas de <text>${reais(valor)}</text>.`;
   }
   if (!recusaDoPrazoMedio(plano, prazoPedido)) return undefined;
-  const aviso = `Prazo médio maior que o permitido! O prazo médio permitido é ${prazoPedido}`;
-  return html` Erro:<b> Prazo médio inválido </b> <br><br> <text> ${aviso} </text>`;
+  return html`<b>O prazo médio é maior que o permitido.</b> <br><br> O prazo médio permitido é <text>${prazoPedido}</text>.`;
 }
 
 export interface OpcaoDeDias {

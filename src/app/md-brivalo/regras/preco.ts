@@ -3,6 +3,7 @@ import type { ItemPedidoTempModel } from '../model/pedido.model';
 import { faixaEmVigor, type FaixaDeDesconto, type FaixaDePrecoFixo } from './faixas';
 import { divide, type Numero } from './numero';
 import { parteDe } from './preco-com-desconto';
+import type { CalculaVerba } from './verba';
 
 /** Replaces what the price opens with. */
 export interface Digitado {
@@ -131,6 +132,54 @@ export function digitadosDaLinha(
     [DESCONTOS, DESCONTO_DA_VERBA].includes(linha.comoAbriu ?? PRECO) &&
     recalculaPreco({ quantidadeInserida, digitados }, base).precoVenda === valorLiquidoItem;
   return seguemOPreco ? digitados : [...descontos, { campo: 'precoVenda', valor: valorLiquidoItem }];
+}
+
+type LinhaVendida = Pick<
+  ItemPedidoTempModel,
+  | 'quantidadeComprada'
+  | 'valor'
+  | 'valorLiquidoItem'
+  | 'percDescontoAplicado'
+  | 'descontoPermitido'
+  | 'comoAbriu'
+  | 'valorVerbaGerado'
+  | 'valorVerbaConsumido'
+>;
+
+/**
+ * What a stored line follows from while its seller changes it: from the price and the largest discount that it was sold
+ * at. Only quantities that another band of today reaches have that band's. Untouched, it costs the budget what it did.
+ */
+export function comoVendida<B extends BaseDoPreco & { verba: CalculaVerba; fatorDoVolume: number }>(
+  linha: LinhaVendida,
+  base: B,
+): B {
+  const { quantidadeComprada, valor, valorLiquidoItem, percDescontoAplicado, comoAbriu } = linha;
+  const deHoje = recalculaPreco({ quantidadeInserida: quantidadeComprada, digitados: [] }, base);
+  const permitido = linha.descontoPermitido ?? deHoje.descontoMaximo;
+  const verbaGuardada = (linha.valorVerbaGerado + linha.valorVerbaConsumido) / base.fatorDoVolume;
+  const verba: CalculaVerba = (venda, casas) =>
+    venda.quantidadeInserida === quantidadeComprada && venda.precoVenda === valorLiquidoItem
+      ? verbaGuardada
+      : base.verba(venda, casas);
+  if (deHoje.precoBase === valor && deHoje.descontoMaximo === permitido) return { ...base, verba };
+  const fixo = !permitido && base.faixasDePrecoFixo.find((faixa) => faixa === deHoje.faixa);
+  const tetoDeHoje = base.tetoDoDesconto(quantidadeComprada);
+  return {
+    ...base,
+    verba,
+    precoPromocao: fixo ? base.precoPromocao : valor,
+    faixasDePrecoFixo: fixo
+      ? base.faixasDePrecoFixo.map((faixa) => (faixa === fixo ? { ...faixa, precoFixo: valor } : faixa))
+      : base.faixasDePrecoFixo.filter(({ quantidade }) => quantidade > quantidadeComprada),
+    tetoDoDesconto: (quantidade) => {
+      const teto = base.tetoDoDesconto(quantidade);
+      return teto === tetoDeHoje ? permitido : teto;
+    },
+    descontoDeDisplay: base.descontoDeDisplay && Math.min(base.descontoDeDisplay, permitido ?? 0),
+    descontoInicial: (maximo) =>
+      comoAbriu === INTOCADA && maximo === permitido ? percDescontoAplicado : base.descontoInicial(maximo),
+  };
 }
 
 /* What the seller has typed for a line, in its `comoAbriu`. A discount from the budget leaves the other one as it opens. */

@@ -7,6 +7,7 @@ import { comoTrecho, emLista, fixo, onde, sql, type Trecho, valor } from '../../
 import { DateUtil } from '../../public/util/date.util';
 import { periodo } from '../../public/util/periodo';
 import type { LinhaDe } from '../model/linha';
+import { VALOR_DAS_CESTAS } from './item-pedido-temp-ol.repository';
 import { GenericRepository } from './generic.repository';
 import { condicaoDe } from '../../public/providers/banco/condicao';
 import type { Integracao } from '../integracoes/integracao';
@@ -42,6 +43,8 @@ export type PedidoParaEnvio = Pick<
   /** Neither this nor `valorIpi` is part of `valorTotal`. */
   valorSuperOferta: number;
   valorIpi: number;
+  /** Of its OL baskets, what was not sent. */
+  valorNaCesta: number;
 };
 
 /** A product as it is exported: its `id` and `descricao`, `nome` of the supplier. */
@@ -112,10 +115,11 @@ export class RepositorioCabecalho<T extends TabelaDeCabecalhos> extends GenericR
       sql`SELECT ped.id, ${fixo(this.ipiDoPedido)} AS valorIpi,
                  ped.clienteId, COALESCE(cli.razaoSocial, '') AS razaoSocial, COALESCE(cli.fantasia, '') AS fantasia,
                  ped.valorTotal, ped.valorSt, ped.dataPedido, ped.quantidadeItens, ped.statusPedido,
-                 COALESCE(oferta.total, 0) AS valorSuperOferta
+                 COALESCE(oferta.total, 0) AS valorSuperOferta, COALESCE(cesta.porEnviar, 0) AS valorNaCesta
             FROM ${this.tabela} ped LEFT JOIN CLIENTE cli ON cli.id = ped.clienteId
             LEFT JOIN (SELECT pedidoTempId, SUM(valorTotal) AS total FROM pedido_super_oferta_temp GROUP BY pedidoTempId) oferta
                    ON oferta.pedidoTempId = ped.${pedidoId}
+            LEFT JOIN (${fixo(VALOR_DAS_CESTAS)}) cesta ON cesta.pedidoTempId = ped.${pedidoId}
            WHERE ${emLista('ped.vendedorId', vendedoresIds)}`,
     );
   }

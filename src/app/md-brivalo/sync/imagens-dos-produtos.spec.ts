@@ -42,19 +42,22 @@ describe('ImagensDosProdutos', () => {
 
   it('goes on where a broken run stopped, and does without a picture that is gone', async () => {
     caiNa = 15;
-    await expect(imagens.baixa({})).rejects.toThrow('Sem conexão com o servidor.');
+    await expect(imagens.baixa({}, async () => true)).rejects.toThrow('Sem conexão com o servidor.');
     expect(buscadas).toHaveLength(15);
     caiNa = Infinity;
-    await imagens.baixa({});
+    await imagens.baixa({}, async () => true);
     expect(guardadas).toEqual(new Set(NOMES.filter((nome) => nome !== 'prod-7-1')));
     // Only the one that the server no longer has was asked for twice.
     expect(buscadas).toHaveLength(NOMES.length + 1);
   });
 
-  it('fetches all anew where none is missing, and drops those of the list no more', async () => {
+  it.each([
+    { todas: true, buscou: NOMES.length },
+    { todas: false, buscou: 0 },
+  ])('fetches $buscou where none is missing, and drops those of the list no more', async ({ todas, buscou }) => {
     for (const nome of [...NOMES, 'prod-99-1']) guardadas.add(nome);
-    await imagens.baixa({});
-    expect(buscadas).toHaveLength(NOMES.length);
+    await imagens.baixa({}, async () => todas);
+    expect(buscadas).toHaveLength(buscou);
     expect(guardadas).toEqual(new Set(NOMES));
   });
 });

@@ -17,17 +17,17 @@ export class ImagensDosProdutos {
   private readonly fotosGuardadas = inject(FotosGuardadas);
 
   /**
-   * What is missing: a run that broke off goes on where it stopped. With nothing missing, all of them anew: the list does
-   * not tell which have changed.
+   * What is missing: a run that broke off goes on where it stopped. The list does not tell which have changed, so that with
+   * nothing missing `todasDeNovo` decides.
    */
-  async baixa({ progresso, sinal }: OpcoesDaSync): Promise<void> {
+  async baixa({ progresso, sinal }: OpcoesDaSync, todasDeNovo: () => Promise<boolean>): Promise<void> {
     const nomes = await this.noServidor('imgAws', sinal);
     await this.imagensGuardadas.criaPasta('imgAws');
     const guardadas = new Set(await this.imagensGuardadas.nomes('imgAws'));
     const listadas = new Set(nomes);
     for (const nome of guardadas) if (!listadas.has(nome)) await this.imagensGuardadas.apaga('imgAws', nome);
     const novas = nomes.filter((nome) => !guardadas.has(nome));
-    const faltam = novas.length ? novas : nomes;
+    const faltam = novas.length || !nomes.length || !(await todasDeNovo()) ? novas : nomes;
     let feitas = nomes.length - faltam.length;
     const mostra = () =>
       progresso?.set({

@@ -100,7 +100,7 @@ export class ComboPedidoBonificacaoUtil {
   private avisa(perdidos: readonly ComboDoPedido[]): void {
     if (!perdidos.length) return;
     const linhas = perdidos.map(
-      ({ descricao, quantidadeUtilizada }) => html`<b>${descricao}</b>: ${quantidadeUtilizada} un/cxs<br />`,
+      ({ descricao, quantidadeUtilizada }) => html`<b>${descricao}</b>: ${quantidadeUtilizada} un/cx<br />`,
     );
     const texto = html`O pedido perdeu combos, e com eles os produtos bonificados:<br /><br />${linhas}`;
     void this.messageService.alertaComOk('atencao', texto);

@@ -84,7 +84,7 @@ export class KitVorlanUtil {
     const pedidoTempId = this.pedidoUtil.pedidoTemp()?.id ?? 0;
     const inserido = await this.kitPedidoTempRepository.findOneBy({ pedidoTempId, cod_cond });
     if (inserido && inserido.empresaId !== empresaId) {
-      throw new KitDeOutraEmpresa(`O kit ${cod_cond} já está no pedido por outra empresa. Exclua-o antes.`);
+      throw new KitDeOutraEmpresa(`O kit ${cod_cond} já está no pedido por outro estabelecimento. Exclua-o antes.`);
     }
     const doKit = { pedidoTempId, cod_cond };
     const { prazo, valorTotalBruto, itens, brindes } = kit;

@@ -51,7 +51,7 @@ export class AbreArquivo {
       await this.arquivos.guarda(arquivo);
       await this.arquivos.abre(arquivo.name);
     } catch (erro) {
-      const texto = html`Não foi possível abrir o arquivo. Error: ${mensagemDe(erro)}`;
+      const texto = html`Não foi possível abrir o arquivo. Erro: ${mensagemDe(erro)}`;
       await this.messageService.alertaComOkGif('error', texto);
     }
   }

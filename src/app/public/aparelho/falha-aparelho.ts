@@ -4,13 +4,12 @@ const TEXTOS = {
   gpsNegado: 'O aplicativo não tem permissão para usar o GPS. Permita nas configurações do aparelho.',
   gpsDesligado: 'O GPS está desligado. Habilite o seu GPS e tente de novo.',
   gpsSemSinal: 'Não encontramos a sua posição. Tente de novo a céu aberto.',
-  cameraNegada: 'A câmera está com permissões de acesso negado! Habilite a câmera nas configurações do aparelho.',
-  galeriaNegada: 'As fotos estão com permissões de acesso negado! Habilite as fotos nas configurações do aparelho.',
+  cameraNegada: 'O aplicativo não tem permissão para usar a câmera. Permita nas configurações do aparelho.',
+  galeriaNegada: 'O aplicativo não tem permissão para usar as fotos. Permita nas configurações do aparelho.',
   semCamera: 'Não encontramos uma câmera neste aparelho.',
   cameraFalhou: 'A câmera não respondeu. Tente de novo.',
   imagemIlegivel: 'Não conseguimos abrir essa imagem. Escolha uma foto em JPEG ou PNG.',
-  microfoneNegado:
-    'O microfone está com permissões de acesso negado! Habilite o microfone nas configurações do aparelho.',
+  microfoneNegado: 'O aplicativo não tem permissão para usar o microfone. Permita nas configurações do aparelho.',
   semVoz: 'A busca por voz não existe neste aparelho. Digite o que procura.',
   vozFalhou: 'Não conseguimos ouvir agora. Verifique a internet ou digite o que procura.',
 } as const;

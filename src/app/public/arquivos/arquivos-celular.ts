@@ -16,7 +16,7 @@ const SEM_APLICATIVO = '8';
 export class ArquivosCelular extends ArquivosDoApp {
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
 
-  readonly envio = 'Whatsapp';
+  readonly envio = 'WhatsApp';
   readonly temDownloads = Capacitor.getPlatform() === 'android';
 
   async guarda(arquivo: File): Promise<void> {

@@ -14,8 +14,8 @@ const LINHAS_NUM_INSTANTE = 1500;
 
 /** Made from what the server knows. */
 const DOCUMENTOS = {
-  nota: { artigo: 'a', pronome: 'la', feito: 'Nota Gerado com sucesso!' },
-  boleto: { artigo: 'o', pronome: 'lo', feito: 'Boleto Gerado com sucesso!' },
+  nota: { artigo: 'a', pronome: 'Ela', feito: 'Nota gerada com sucesso!' },
+  boleto: { artigo: 'o', pronome: 'Ele', feito: 'Boleto gerado com sucesso!' },
 } as const;
 
 type DocumentoDoServidor = keyof typeof DOCUMENTOS;
@@ -48,9 +48,9 @@ export class ArquivosUtil {
     const { botao } = await this.messageService.pergunta({
       imagem: 'check',
       texto: html`${feito}<br /><br /><b>O que você deseja fazer?</b>`,
-      botoes: ['Voltar', envio, { text: 'Download', cssClass: 'okButton' }],
+      botoes: ['Voltar', envio, { text: 'Abrir', cssClass: 'okButton' }],
     });
-    if (botao === 'Download') return this.abre(nome);
+    if (botao === 'Abrir') return this.abre(nome);
     return botao === envio && this.compartilha(nome);
   }
 
@@ -69,8 +69,8 @@ export class ArquivosUtil {
   /** Asks before a document of the server's is made. */
   confirma(documento: DocumentoDoServidor, qual = ''): Promise<boolean> {
     const { artigo, pronome } = DOCUMENTOS[documento];
-    const texto = html`<b>Deseja gerar ${artigo} ${documento} ${qual}?</b><br /><br />${artigo} ${documento} será gerado
-      em formato <b>PDF</b><br /><br />você poderá <text>baixar ou enviá-${pronome}</text>`;
+    const texto = html`<b>Deseja gerar ${artigo} ${documento} ${qual}?</b><br /><br />
+      ${pronome} vem em PDF, para abrir ou enviar.`;
     return this.messageService.alertaComRetorno('metodoPagamento', texto, 'Sim', 'Não');
   }
 
@@ -99,7 +99,7 @@ export class ArquivosUtil {
   }
 
   private compartilha(nome: string): Promise<boolean> {
-    const texto = html`Ops! Não conseguimos compartilhar com o Whatsapp!`;
+    const texto = html`Ops! Não conseguimos compartilhar com o WhatsApp!`;
     return this.arquivos.envia(nome).catch((erro: unknown) => this.errorCompartilhar(nome, texto, erro));
   }
 
@@ -112,8 +112,8 @@ export class ArquivosUtil {
       return false;
     }
     const texto = html`<text>${falha}</text><br /><br />
-      <b>Deseja salvar ${nome.endsWith('.pdf') ? 'o pdf' : 'a planilha'} no aparelho?</b>`;
-    return (await this.messageService.alertaComRetorno('check', texto, 'SIM', 'NÃO')) && this.salvarLocal(nome);
+      <b>Deseja salvar ${nome.endsWith('.pdf') ? 'o PDF' : 'a planilha'} no aparelho?</b>`;
+    return (await this.messageService.alertaComRetorno('check', texto, 'Sim', 'Não')) && this.salvarLocal(nome);
   }
 
   private async salvarLocal(nome: string): Promise<boolean> {

@@ -75,7 +75,7 @@ export class ExternoUtil {
     if (!Capacitor.isNativePlatform()) return this.abreFora(`https://www.google.com/maps?q=${q}`);
     const { botao } = await this.messageService.pergunta({
       texto: 'Selecione um aplicativo',
-      botoes: [...Object.keys(NAVEGADORES), { text: 'Cancelar', role: 'cancel' }],
+      botoes: [...Object.keys(NAVEGADORES), 'Voltar'],
     });
     if (botao in NAVEGADORES) this.abreFora(NAVEGADORES[botao] + q);
   }

@@ -78,7 +78,7 @@ const LARGURA = 62;
       padding: 0 2px;
       background: var(--azulprofundo);
       color: #ffffff;
-      font-size: 0.75rem;
+      font-size: calc(0.75rem * var(--letra-da-barra));
     }
 
     button:first-child {

@@ -54,7 +54,7 @@ export class CorridaDaSync {
     const { dadosGerais } = this.cargaInicialUtil;
     const falta = !dadosGerais.enderecoIpCliente
       ? 'Endereço IP para conexão não foi encontrado. Não é possível sincronizar.'
-      : !dadosGerais.tokenToVtx && 'Token Vtx não encontrado. Nâo é possível sincronizar.';
+      : !dadosGerais.tokenToVtx && 'Token Vtx não encontrado. Não é possível sincronizar.';
     if (falta) {
       await this.messageService.alertaComOk('error', falta, '/home');
       return 'impossivel';
@@ -90,9 +90,9 @@ export class CorridaDaSync {
   }
 
   async touchCancelarMigracaoPeloVendedor(): Promise<void> {
-    const texto = html`Você deseja cancelar a sincronização?<br /><br /><b
-        >Se cancelar os dados podem ficar corrompidos e/ou incompletos!</b
-      ><br /><br />E não subistitui uma sincronização completa!`;
+    const texto = html`Você deseja cancelar a sincronização?<br /><br />
+      <b>O que ainda não chegou fica como estava.</b><br /><br />
+      Para ter todos os dados de hoje, sincronize de novo.`;
     const botoes = ['Não', { text: 'Sim', cssClass: 'okButton' }];
     const { botao } = await this.messageService.pergunta({ imagem: 'atencao', texto, botoes, ate: this.fim.signal });
     if (botao === 'Sim') this.cancelamento?.abort();

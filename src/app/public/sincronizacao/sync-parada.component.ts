@@ -1,5 +1,6 @@
 import { Component, inject, input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
+import { ContaPipe } from '../util/conta.pipe';
 import { CorridaDaSync } from './corrida-da-sync';
 
 /** What a page that synchronises shows while it does not. */
@@ -22,10 +23,10 @@ import { CorridaDaSync } from './corrida-da-sync';
           <img src="assets/imgs/error.svg" alt="" />
           <h2>A sincronização parou</h2>
           <p>
-            As vezes erros acontecem, tente sincronizar novamente!
+            Às vezes erros acontecem, tente sincronizar novamente!
             @if (tabelasRestantes(); as restantes) {
               <br />
-              <b>{{ restantes }} tabelas não foram sincronizadas!</b>
+              <b>{{ restantes === 1 ? 'Falta' : 'Faltam' }} {{ restantes | conta: 'tabela' : 'tabelas' }}.</b>
             }
           </p>
           @if (corrida.mensagemDeErro()) {
@@ -38,7 +39,7 @@ import { CorridaDaSync } from './corrida-da-sync';
             >
           } @else {
             <h2>Obrigado por nos ajudar!</h2>
-            <p>Iremos analizar o erro e corrigilo o mais breve possível!</p>
+            <p>Vamos analisar o erro e corrigi-lo o quanto antes.</p>
           }
         }
       }
@@ -55,7 +56,7 @@ import { CorridaDaSync } from './corrida-da-sync';
       }
     }
   `,
-  imports: [IonButton],
+  imports: [ContaPipe, IonButton],
 })
 export class SyncParadaComponent {
   protected readonly corrida = inject(CorridaDaSync);

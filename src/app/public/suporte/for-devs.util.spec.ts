@@ -33,8 +33,8 @@ async function toca(vezes: number): Promise<void> {
 }
 
 it.each([
-  { digitado: { botao: 'OK', valores: { valor: 'teste' } }, entra: true },
-  { digitado: { botao: 'OK', valores: { valor: 'errada' } }, entra: false },
+  { digitado: { botao: 'Ok', valores: { valor: 'teste' } }, entra: true },
+  { digitado: { botao: 'Ok', valores: { valor: 'errada' } }, entra: false },
   { digitado: { botao: 'Voltar', valores: { valor: 'teste' } }, entra: false },
 ])('lifts the daily sync only for the developer team: $digitado', async ({ digitado, entra }) => {
   resposta = digitado;

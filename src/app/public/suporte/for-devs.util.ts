@@ -10,7 +10,7 @@ import { BancosDoVendedor } from '../providers/bancos-do-vendedor';
 import { DatabaseUtil } from './database.util';
 
 const TOQUES = 6;
-const VOLTAR_OU_OK = ['Voltar', { text: 'OK', cssClass: 'okButton' }];
+const VOLTAR_OU_OK = ['Voltar', { text: 'Ok', cssClass: 'okButton' }];
 
 /** The tools of the developer team, behind controls that a seller does not look for. */
 @Service()
@@ -63,7 +63,7 @@ export class ForDevsUtil {
       botoes: VOLTAR_OU_OK,
     });
     if (botao === 'Voltar' && this.databaseUtil.temCopias) await this.databaseUtil.restoreDatabase('brivalo');
-    if (botao !== 'OK' || !(Number(valores['valor']) > 0)) return;
+    if (botao !== 'Ok' || !(Number(valores['valor']) > 0)) return;
     this.externoUtil.isMultiLogin = true;
     this.externoUtil.qutLogin = Math.trunc(Number(valores['valor']));
   }
@@ -87,6 +87,6 @@ export class ForDevsUtil {
       campos: [{ name: 'valor', ...campo }],
       botoes: VOLTAR_OU_OK,
     });
-    return botao === 'OK' ? valores['valor'].trim() : undefined;
+    return botao === 'Ok' ? valores['valor'].trim() : undefined;
   }
 }

@@ -1,6 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { EstadoComponent } from '../../../public/lista/estado.component';
+import { ContaPipe } from '../../../public/util/conta.pipe';
 import { DateUtil } from '../../../public/util/date.util';
 import { dataDoBanco } from '../../../public/util/dia';
 import { Relogio } from '../../../public/relogio';
@@ -28,7 +29,7 @@ export function alturaDoAgendamento(agenda: Partial<AgendaDto>, comFantasia: boo
   selector: 'app-agendamento-listagem',
   templateUrl: './agendamento-listagem.component.html',
   styleUrl: './agendamento-listagem.component.css',
-  imports: [EstadoComponent],
+  imports: [ContaPipe, EstadoComponent],
 })
 export class AgendamentoListagemComponent {
   private readonly estadosDaAgenda = inject(EstadosDaAgenda);

@@ -56,7 +56,7 @@ export class LembreteDaAgendaComponent {
     if (!semVendas && (await this.agendaUtil.validaAgendaParaSincronizar())) return;
     const quando = this.ultima() ? html`A última foi no dia <b>${this.ultima()}</b>.` : 'Ainda não houve nenhuma.';
     await this.agendaUtil.alertaSync(
-      html`<b>Sincronização diária da <text>${semVendas ? 'LUSVAR' : 'AGENDA'}</text></b> <br /><br />
+      html`<b>Sincronização diária da <text>AGENDA</text></b> <br /><br />
         ${quando} <br /><br />
         Você deseja fazer isso agora?`,
     );

@@ -54,10 +54,9 @@ export class PosicaoDaVisitaComponent implements OnInit {
   /** Asked for by the seller, who is told when there is no position. */
   protected readonly vendedorNoLocal = toque('buscar a sua posição!', async () => {
     while (!(await this.busca({ nova: true }))) {
-      const texto = html`<b>Ops! Não conseguimos pegar a sua localização!</b> <br /><br />
-        Habilite o seu GPS para uma melhor precisão! <br /><br />
+      const texto = html`${this.informacao()} <br /><br />
         <b>Sem a localização sua posição na agenda não será registrada!</b> <br /><br />
-        O que deseja fazer!`;
+        O que deseja fazer?`;
       if (!(await this.messageService.alertaComRetorno('atencao', texto, 'Buscar GPS'))) return;
     }
   });

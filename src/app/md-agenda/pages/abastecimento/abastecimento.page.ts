@@ -167,7 +167,7 @@ export class AbastecimentoPage implements OnInit, ViewWillEnter {
     const semGps = this.cargaInicialUtil.dadosGerais.isDesabilitaGps;
     if (!semGps) await this.trackServiceMap.localizacaoAtualDispositivo();
     const coords = semGps ? undefined : this.trackServiceMap.position?.coords;
-    if (!coords && !semGps) await this.messageService.usaToast('Não conseguimos pegar a Localização!');
+    if (!coords && !semGps) await this.messageService.usaToast('Não conseguimos pegar a sua localização!');
     return { latitude: String(coords?.latitude ?? 0), longitude: String(coords?.longitude ?? 0) };
   }
 

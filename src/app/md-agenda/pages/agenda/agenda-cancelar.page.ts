@@ -16,11 +16,6 @@ import {
 import { AgendaDaConta } from '../../fonte/agenda-da-conta';
 import { type AgendaDto, EnumStatusAgendamento } from '../../model/agenda.model';
 
-const SEM_POSICAO = html`<b>Ops! Não conseguimos pegar a sua localização!</b> <br /><br />
-  Habilite o seu GPS! <br /><br />
-  <b>Para finalizar o agenamento!</b> <br /><br />
-  Depois clique em GPS!`;
-
 /** Cancels a visit for one of the account's reasons. Where the seller is when he does is recorded with it. */
 @Component({
   selector: 'app-agenda-cancelar',
@@ -82,7 +77,11 @@ export class AgendaCancelarPage {
       return this.trackServiceMap.registraPosicao({ cliente, medida: { nova: true } });
     });
     this.posicao.set(posicao);
-    if (!posicao) await this.messageService.alertaComOk('atencao', SEM_POSICAO);
+    if (!posicao) {
+      const texto = html`<b>A visita não foi cancelada: faltou a sua posição.</b> <br /><br />
+        ${this.trackServiceMap.falha?.message}`;
+      await this.messageService.alertaComOk('atencao', texto);
+    }
     return posicao;
   }
 }

@@ -29,6 +29,7 @@ import { OpcoesComponent } from '../../../public/lista/opcoes.component';
 import { PeriodoComponent } from '../../../public/lista/periodo/periodo.component';
 import { Relogio } from '../../../public/relogio';
 import { alterna } from '../../../public/util/alterna';
+import { ContaPipe } from '../../../public/util/conta.pipe';
 import { contemTexto } from '../../../public/util/contem-texto';
 import type { Periodo } from '../../../public/util/periodo';
 import {
@@ -48,7 +49,7 @@ import { OrdemDosAgendamentos } from './ordem-dos-agendamentos';
 addIcons({ addOutline, checkboxOutline, closeOutline, filterOutline, mapOutline, syncOutline });
 
 const { CADASTRADO, EXCLUIDO } = EnumStatusAgendamento;
-const EM_ANDAMENTO_ANTES = html`<b>Finalize a agenda em <text>ANDAMENTO</text> para prosseguir!</b>`;
+const EM_ANDAMENTO_ANTES = html`<b>Finalize a visita em <text>ANDAMENTO</text> para prosseguir!</b>`;
 
 /** The visits of a period: today's, unless the seller asks for others. */
 @Component({
@@ -58,6 +59,7 @@ const EM_ANDAMENTO_ANTES = html`<b>Finalize a agenda em <text>ANDAMENTO</text> p
   imports: [
     AgendamentoListagemComponent,
     CabecalhoComponent,
+    ContaPipe,
     EsperaConexaoComponent,
     FichaComponent,
     FichasComponent,
@@ -127,7 +129,7 @@ export class AgendaPage implements ViewWillEnter {
   );
   protected readonly vazia = computed(() => {
     if (this.listaAgendas.linhas().length) return 'Nenhum agendamento encontrado para a sua pesquisa.';
-    const supervisor = this.podeCadastrar ? '' : ' Peça seu supervisor para cadastrar o agendamento!';
+    const supervisor = this.podeCadastrar ? '' : ' Peça ao seu supervisor que cadastre o agendamento!';
     return `Você ainda não tem agendamentos cadastrados!${supervisor}`;
   });
   protected readonly altura = (agenda: AgendaDto) => alturaDoAgendamento(agenda, this.flags.exibeNomeFantasiaAgenda);
@@ -195,7 +197,7 @@ export class AgendaPage implements ViewWillEnter {
       ? [navegar]
       : [
           navegar,
-          { texto: 'Cancelar', faz: this.touchCancelarVisita },
+          { texto: 'Cancelar visita', faz: this.touchCancelarVisita },
           { texto: 'Excluir', perigo: true, faz: this.touchExcluirAgendaSelecionada },
         ];
     if (!podeAbrir(agenda)) return acoes;
@@ -222,21 +224,25 @@ export class AgendaPage implements ViewWillEnter {
     await this.carregandoAgendas();
   });
 
-  private readonly touchExcluirAgendaSelecionada = toque('excluir agenda!', async (agenda: AgendaDto) => {
-    if (await this.barrada(this.flags.permiteExcluirAgendaEmAndamento)) return;
-    const texto = html`<text>Deseja excluir esse agendamento?</text> <br /><br />
-      Cliente:<b> ${agenda.clienteRazaoSocial}</b> <br /><br />
-      Ele ainda ficará no relatório de agendas!`;
-    if (await this.messageService.alertaComRetorno('deleteItem', texto, 'Excluir')) await this.excluir([agenda]);
-  });
+  private readonly touchExcluirAgendaSelecionada = toque('excluir o agendamento!', (agenda: AgendaDto) =>
+    this.excluirSeConfirmado([agenda]),
+  );
 
-  protected readonly touchExcluirAgendamentos = toque('excluir os agendamentos!', async () => {
-    const marcadas = this.agendaListagem().filter(({ id }) => this.marcadas()?.has(id));
-    if (!marcadas.length || (await this.barrada(this.flags.permiteExcluirAgendaEmAndamento))) return;
-    const texto = html`<text>Deseja excluir ${marcadas.length} agendamentos?</text> <br /><br />
-      Eles ainda ficarão no relatório de agendas!`;
-    if (await this.messageService.alertaComRetorno('deleteItem', texto, 'Excluir')) await this.excluir(marcadas);
-  });
+  protected readonly touchExcluirAgendamentos = toque('excluir os agendamentos!', () =>
+    this.excluirSeConfirmado(this.agendaListagem().filter(({ id }) => this.marcadas()?.has(id))),
+  );
+
+  private async excluirSeConfirmado(agendas: readonly AgendaDto[]): Promise<void> {
+    if (!agendas.length || (await this.barrada(this.flags.permiteExcluirAgendaEmAndamento))) return;
+    const texto =
+      agendas.length > 1
+        ? html`<text>Deseja excluir ${agendas.length} agendamentos?</text> <br /><br />
+            Eles ainda ficarão no relatório.`
+        : html`<text>Deseja excluir esse agendamento?</text> <br /><br />
+            Cliente:<b> ${agendas[0].clienteRazaoSocial}</b> <br /><br />
+            Ele ainda ficará no relatório.`;
+    if (await this.messageService.alertaComRetorno('deleteItem', texto, 'Excluir')) await this.excluir(agendas);
+  }
 
   protected touchMarcar(): void {
     this.marcadas.update((marcadas) => (marcadas ? undefined : new Set()));
@@ -258,7 +264,7 @@ export class AgendaPage implements ViewWillEnter {
   }
 
   private async excluir(agendas: readonly AgendaDto[]): Promise<void> {
-    const excluida = { emStatusAgendamento: EXCLUIDO, status: 0, obsCancelamento: 'Agendamento excluido no App!' };
+    const excluida = { emStatusAgendamento: EXCLUIDO, status: 0, obsCancelamento: 'Agendamento excluído no app' };
     try {
       for (const agenda of agendas) await this.agendaDaConta.fonte.muda(agenda, excluida);
       this.marcadas.set(undefined);
@@ -282,7 +288,7 @@ export class AgendaPage implements ViewWillEnter {
       return usuario ? agendas : await this.comVendedor(agendas);
     } catch (erro) {
       if (!this.online) {
-        const texto = html`Ops! Agenda sem sincronização! <br /><br /><b>Sincronize a agenda primeiro!</b>`;
+        const texto = html`A agenda ainda não está neste aparelho. <br /><br /><b>Sincronize a agenda primeiro!</b>`;
         void this.messageService.alertaComOk('atencao', texto, '/sincronizacao');
       }
       throw erro;

@@ -86,7 +86,7 @@ export class MarcacaoAvulsaPage implements ViewWillEnter {
     await this.loaderService.durante(() => this.trackServiceMap.localizacaoAtualDispositivo({ nova: true }));
     const { position } = this.trackServiceMap;
     if (position) this.position.set(position);
-    else await this.messageService.usaToast('Não conseguimos pegar a Localização!');
+    else await this.messageService.usaToast('Não conseguimos pegar a sua localização!');
   });
 
   protected readonly touchSalvarMarcacaoLocal = toque('salvar a marcação!', async () => {
@@ -112,8 +112,8 @@ export class MarcacaoAvulsaPage implements ViewWillEnter {
       if (cliente_id) await this.pontoDoCliente.guarda({ ...marcacao, cliente_id });
       else await this.marcacaoAvulsaRepository.insert(marcacao);
     } catch (erro) {
-      const texto = html`<b>Erro ao salvar marcação Local!</b> <br /><br />
-        Error: ${mensagemDe(erro)}`;
+      const texto = html`<b>A marcação não foi salva!</b> <br /><br />
+        Erro: ${mensagemDe(erro)}`;
       return this.messageService.alertaComOk('atencao', texto);
     }
     this.observacao.set('');

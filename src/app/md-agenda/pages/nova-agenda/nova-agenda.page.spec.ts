@@ -56,8 +56,8 @@ it('a day that is refused does not stay in its field', async () => {
   await digita(1, '2026-03-10');
   await espera(() => expect(datas()).toEqual(['2026-03-11', '2026-03-11']));
   expect(celular.avisos).toEqual([
-    'A data não pode ser inferior da data ATUAL!',
-    'A data FINAL não pode ser inferior da data INICIAL!',
+    'A data não pode ser anterior a hoje.',
+    'A data final não pode ser anterior à inicial.',
   ]);
 });
 
@@ -66,7 +66,7 @@ it('a form that was left open overnight schedules nothing for the day before', a
   relogio.agora = () => new Date(2026, 2, 11, 8);
   elemento.querySelector<HTMLElement>('ion-footer ion-button')?.click();
   await espera(() => expect(datas()).toEqual(['2026-03-11', '2026-03-11']));
-  expect(celular.avisos).toEqual(['A data não pode ser inferior da data ATUAL!']);
+  expect(celular.avisos).toEqual(['A data não pode ser anterior a hoje.']);
   expect(await banco.findGeneric('SELECT id FROM AGENDA')).toEqual([{ id: 1 }]);
 });
 

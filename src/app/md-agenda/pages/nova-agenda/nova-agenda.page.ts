@@ -101,12 +101,12 @@ export class NovaAgendaPage implements ViewWillEnter {
     this[tipoData].set(data);
     this.hoje.set(dataDoBanco(this.relogio.agora()));
     if (!data || this.dateUtil.comparacaoDataAnterior(data)) {
-      await this.messageService.errorLoading('A data não pode ser inferior da data ATUAL!');
+      await this.messageService.errorLoading('A data não pode ser anterior a hoje.');
       this[tipoData].set(this.hoje());
     }
     if (this.dataFinal() >= this.dataInicial()) return;
     if (tipoData === 'dataFinal') {
-      await this.messageService.errorLoading('A data FINAL não pode ser inferior da data INICIAL!');
+      await this.messageService.errorLoading('A data final não pode ser anterior à inicial.');
     }
     this.dataFinal.set(this.dataInicial());
   }

@@ -132,16 +132,16 @@ export class PromotorCheckoutPage implements ViewWillEnter {
   private readonly avisaFalha = toque('guardar a resposta!', (erro: unknown) => Promise.reject(erro));
 
   protected readonly touchMessageSendCheckout = toque('enviar o checkout!', async (checkout: CheckoutTempModel) => {
-    const texto = html`<b>Resumo do checkout #${checkout.checkoutId}</b><br />
+    const texto = html`<b>Resumo do checkout</b><br />
       <p><b>Data:</b> ${this.dateUtil.padronizeDate(checkout.dataResposta)}</p>
       <p><b>Descrição: </b>${checkout.descricao}</p>`;
     const { botao } = await this.messageService.pergunta({
       imagem: 'checkout',
       subHeader: checkout.nomeCliente,
       texto,
-      botoes: ['VOLTAR', { text: 'ENVIAR', cssClass: 'okButton' }],
+      botoes: ['Voltar', { text: 'Enviar', cssClass: 'okButton' }],
     });
-    if (botao !== 'ENVIAR') return;
+    if (botao !== 'Enviar') return;
     const fim = await this.loaderService.durante(() => this.checkoutAberto.finaliza(checkout));
     await this.getCheckoutOpen();
     if (fim === 'enviado') await this.messageService.sucssesLoading('Checkout enviado!');

@@ -4,8 +4,8 @@ import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.componen
 import { type Ladrilho, LadrilhosComponent } from '../../../public/lista/ladrilhos/ladrilhos.component';
 
 const RELATORIOS: readonly Ladrilho[] = [
-  { texto: 'AGENDAMENTOS', imagem: 'sell', rota: '/relatorios-agenda/agendamentos' },
-  { texto: 'CONSOLIDADOS', imagem: 'consolidado', rota: '/relatorios-agenda/consolidados' },
+  { texto: 'Agendamentos', imagem: 'sell', rota: '/relatorios-agenda/agendamentos' },
+  { texto: 'Consolidados', imagem: 'consolidado', rota: '/relatorios-agenda/consolidados' },
 ];
 
 /** The reports of the agenda. */

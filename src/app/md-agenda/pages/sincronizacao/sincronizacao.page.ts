@@ -15,6 +15,7 @@ import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
 import { CorridaDaSync } from '../../../public/sincronizacao/corrida-da-sync';
 import { SyncParadaComponent } from '../../../public/sincronizacao/sync-parada.component';
+import { conta } from '../../../public/util/conta';
 import { DateUtil } from '../../../public/util/date.util';
 import { mensagemDe } from '../../../public/util/mensagem-de';
 import { FonteDoAparelho } from '../../fonte/fonte-do-aparelho';
@@ -90,8 +91,8 @@ export class SincronizacaoPage implements ViewWillEnter, ViewDidLeave {
         html`<br /><text>${visita?.clienteId} - ${visita?.clienteRazaoSocial}</text>,
           ${this.dateUtil.padronizeDate(visita?.dataAgenda)}`,
     );
-    const texto = html`Existem agendas em andamento. <br /><br />
-      <b>Finalize as agendas antes de sincronizar!</b><br />${nomes}`;
+    const texto = html`Há ${conta(visitas.length, 'visita', 'visitas')} em andamento. <br /><br />
+      <b>Finalize antes de sincronizar:</b><br />${nomes}`;
     await this.messageService.pergunta({ imagem: 'atencao', texto, botoes: ['Abrir visita'] });
     await this.nav.navigateForward(['/agenda/visita', agendas[0].id]);
   }

@@ -42,8 +42,8 @@ export class ListasDoFiltro {
     },
     'P.A': {
       titulo: 'Princípios ativos',
-      noErro: 'Principio Ativo',
-      aplicar: 'Aplicar Principio Ativo',
+      noErro: 'Princípio Ativo',
+      aplicar: 'Aplicar Princípio Ativo',
       nomes: async () => (await this.produtoRepository.findAllPrincipiosAtivos()).map((l) => l.principioAtivo),
     },
     Prom: {

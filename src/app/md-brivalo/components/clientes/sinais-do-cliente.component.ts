@@ -84,7 +84,7 @@ export class SinaisDoClienteComponent {
     const nomes = industrias.map(({ nomeTipoParceiro }) => html`<b>${nomeTipoParceiro}</b><br />`);
     await this.messageService.pergunta({
       imagem: 'fabricante',
-      subHeader: 'INDUSTRIA NÃO ATEND...',
+      subHeader: 'Indústrias não atendidas',
       texto: html`${nomes}`,
       botoes: ['Ok'],
     });

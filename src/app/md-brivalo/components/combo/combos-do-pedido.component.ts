@@ -17,7 +17,7 @@ import { PedidoUtil } from '../../util/pedido.util';
           </span>
           <b [class.demais]="combo.quantidadeUtilizada > combo.quantidadeDisponivel">
             {{ combo.quantidadeUtilizada | number }} de {{ combo.quantidadeDisponivel | number }}
-            <small>un/cxs</small>
+            <small>un/cx</small>
           </b>
         </button>
       </ng-template>

@@ -72,11 +72,11 @@ it('gives the quantity typed with each tick, within what the combo and the stock
   const p = await janelaDo('C1');
   p.da('GEL', 4);
   await p.grava();
-  expect(avisos.at(-1)).toContain('estoque 3');
+  expect(avisos.at(-1)).toContain('>3 un/cx<');
   p.da('GEL', 3);
   p.da('SORO', 2);
   await p.grava();
-  expect(avisos.at(-1)).toContain('4 un/cxs');
+  expect(avisos.at(-1)).toContain('4 un/cx');
   p.da('SORO', 1);
   // SORO is sold by the other exclusive combo.
   expect(await p.grava()).toEqual([['C1', 4, 4]]);
@@ -95,7 +95,7 @@ it('shows what is no longer earned, and says what goes with a combo that is lost
   expect(await vende(10)).toEqual([['C1', 3, 2]]);
   const antes = avisos.length;
   expect(await vende(9)).toEqual([['C2', 0, 1]]);
-  expect(avisos.slice(antes).join()).toContain('<b>GANHE</b>: 3 un/cxs');
+  expect(avisos.slice(antes).join()).toContain('<b>GANHE</b>: 3 un/cx');
   await pedidoUtil.mudaLinhas(() => itens.deleteBy({ produtoId: 1 }));
   await pedidoUtil.atualizarCabecalhoPedidoTemp();
   expect(combos()).toEqual([]);

@@ -29,6 +29,7 @@ export interface EscolhaDoRegulador {
     produto-listagem {
       height: auto;
       min-height: 96px;
+      padding-block: 8px;
       background: #ffffff;
       border-block: 1px solid var(--linha);
     }

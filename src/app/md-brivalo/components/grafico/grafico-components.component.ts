@@ -15,7 +15,7 @@ const TIPOS: readonly { valor: TipoDeGrafico; texto: string }[] = [
   selector: 'app-grafico-components',
   template: `
     @if (podeMudar()) {
-      <app-escolha rotulo="Tipo de Graficos!" [opcoes]="tipos" [valor]="tipo()" (escolhe)="tipo.set($event)" />
+      <app-escolha rotulo="Tipo de gráfico" [opcoes]="tipos" [valor]="tipo()" (escolhe)="tipo.set($event)" />
     }
     <div class="cartao">
       <h2>{{ nomeGrafico() }}</h2>

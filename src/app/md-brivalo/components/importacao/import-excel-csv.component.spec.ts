@@ -149,7 +149,11 @@ it('keeps the lists when the next one holds no products', async () => {
 });
 
 it.each([
-  { escolha: 'precoPadrao', lista: [], avisos: [expect.stringContaining('<text>ACIMA</text> de <b>20 Un</b>')] },
+  {
+    escolha: 'precoPadrao',
+    lista: [],
+    avisos: [expect.stringContaining('<text>ACIMA do máximo</text>: <b>20 un.</b>')],
+  },
   { escolha: '', lista: [{ produtoId: 1, menorPreco: true }], avisos: [] },
 ])('SAP: $escolha decides what happens to too large a quantity', async ({ escolha, lista, avisos }) => {
   const { p, fechou, celular } = await abre('SAP');

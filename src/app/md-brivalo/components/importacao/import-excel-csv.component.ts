@@ -23,6 +23,7 @@ import { toque } from '../../../public/lib/zumel/toque';
 import { type AcaoDaLinha, LinhaComponent } from '../../../public/lista/linha.component';
 import { ListaComponent } from '../../../public/lista/lista.component';
 import type { Opcao } from '../../../public/lista/secoes.component';
+import { conta } from '../../../public/util/conta';
 import { IntegracaoDaConta } from '../../integracoes/integracao-da-conta';
 import type { PedidoTempModel } from '../../model/pedido.model';
 import { PedidoUtil } from '../../util/pedido.util';
@@ -121,10 +122,10 @@ export class ImportExcelCsvComponent implements OnInit {
     {
       valor: 'disponivel',
       linhas: this.excelDataDisponivel().length,
-      texto: 'Itens disponíveis para este pedido!',
+      texto: 'Itens disponíveis',
     },
-    { valor: 'indisponivel', linhas: this.excelDataNaoDisponivel().length, texto: 'Itens indisponíveis!' },
-    { valor: 'naoEncontrado', linhas: this.excelDataNaoEncontrados().length, texto: 'Itens não encontrados!' },
+    { valor: 'indisponivel', linhas: this.excelDataNaoDisponivel().length, texto: 'Itens indisponíveis' },
+    { valor: 'naoEncontrado', linhas: this.excelDataNaoEncontrados().length, texto: 'Itens não encontrados' },
   ]);
   /** The order keeps the list, and this window shows them again. */
   protected readonly deFora = computed(
@@ -138,11 +139,11 @@ export class ImportExcelCsvComponent implements OnInit {
 
   protected readonly acoesDisponivel: readonly AcaoDaLinha<EntradaImportada>[] = [
     { texto: 'Trocar', faz: (entrada) => this.touchAbrirAlterarItem(entrada) },
-    { texto: 'Remover', faz: (entrada) => this.touchRemoverItem(entrada) },
+    { texto: 'Tirar', faz: (entrada) => this.touchRemoverItem(entrada) },
   ];
   protected readonly acoesIndisponivel: readonly AcaoDaLinha<EntradaImportada>[] = [
     { texto: 'Trocar', faz: (entrada) => this.touchAbrirAlterarItem(entrada) },
-    { texto: 'Remover', faz: (entrada) => this.touchRemoverItemIndisponivel(entrada) },
+    { texto: 'Tirar', faz: (entrada) => this.touchRemoverItemIndisponivel(entrada) },
   ];
 
   ngOnInit(): void {
@@ -203,8 +204,7 @@ export class ImportExcelCsvComponent implements OnInit {
     this.itensPlanilha.set(JSON.stringify(linhas));
     const faltam = listas.naoEncontrados.length;
     if (faltam) {
-      const texto =
-        faltam === 1 ? '1 linha da lista não foi encontrada.' : `${faltam} linhas da lista não foram encontradas.`;
+      const texto = conta(faltam, 'linha da lista não foi encontrada.', 'linhas da lista não foram encontradas.');
       void this.messageService.usaToast(texto);
     }
     return true;
@@ -291,7 +291,7 @@ export class ImportExcelCsvComponent implements OnInit {
         { type: 'radio', label: 'PREÇO PADRÃO', value: 'precoPadrao' },
         { type: 'radio', label: 'MENOR PREÇO', value: 'menorPreco' },
       ],
-      botoes: [{ text: 'OK', cssClass: 'okButton' }],
+      botoes: [{ text: 'Ok', cssClass: 'okButton' }],
     });
     if (valores['valor'] === 'precoPadrao') this.atualizaDescontoPadrao();
     else this.excelDataDisponivel.update((entradas) => entradas.map((entrada) => ({ ...entrada, menorPreco: true })));
@@ -321,18 +321,18 @@ export class ImportExcelCsvComponent implements OnInit {
     acima: readonly EntradaImportada[],
   ): Promise<unknown> {
     const linha = (produtoId: number, lado: string, limite: number) =>
-      html`<b>Cód. ${produtoId}</b> - Quantidade <text>${lado}</text> de <b>${limite} Un</b> permitida!<br /><br />`;
+      html`<b>Cód. ${produtoId}</b> - Quantidade <text>${lado}</text>: <b>${limite} un.</b><br /><br />`;
     return this.messageService.pergunta({
-      subHeader: `${abaixo.length + acima.length} ITENS NÃO INSERIDOS`,
-      texto: html`${abaixo.map((e) => linha(e.produtoId, 'ABAIXO', e.quantidadeMinima))}${acima.map((e) =>
-        linha(e.produtoId, 'ACIMA', e.quantidadeMaxima),
+      subHeader: conta(abaixo.length + acima.length, 'ITEM NÃO INSERIDO', 'ITENS NÃO INSERIDOS'),
+      texto: html`${abaixo.map((e) => linha(e.produtoId, 'ABAIXO do mínimo', e.quantidadeMinima))}${acima.map((e) =>
+        linha(e.produtoId, 'ACIMA do máximo', e.quantidadeMaxima),
       )}`,
       botoes: ['Ok'],
     });
   }
 
   private naoInsere(nome: string, removidas: readonly LinhaDeBusca[]): void {
-    this.excelDataNaoEncontrados.update((linhas) => [...linhas, semProduto(removidas, nome, 'Removido da lista')]);
+    this.excelDataNaoEncontrados.update((linhas) => [...linhas, semProduto(removidas, nome, 'Tirado da lista')]);
   }
 
   private async carregaCatalogo(): Promise<Catalogo> {

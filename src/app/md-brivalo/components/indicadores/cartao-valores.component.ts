@@ -40,12 +40,13 @@ export type ValorDoCartao = readonly [rotulo: string, valor: string | number];
 
     th,
     td {
-      padding: 8px;
+      padding: 8px 4px;
       font-weight: 400;
       text-align: start;
     }
 
     th {
+      font-size: 0.875rem;
       hyphens: auto;
       overflow-wrap: anywhere;
     }

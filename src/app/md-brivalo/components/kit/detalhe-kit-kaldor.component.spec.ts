@@ -275,7 +275,7 @@ it('leaves the whole kit out when one of its products is refused', async () => {
   const p = await janela();
   p.qutCompraCombo.set(5);
   await p.touchValidarInsercao();
-  expect(celular.avisos).toEqual([expect.stringMatching(/PRODUTO 2.*estoque 4/s)]);
+  expect(celular.avisos).toEqual([expect.stringMatching(/PRODUTO 2.*estoque.*>4 un/s)]);
   expect(await linhas()).toEqual([]);
   expect(fechou).toEqual([]);
 });

@@ -138,10 +138,10 @@ export class DetalheKitKaldorComponent implements OnInit {
       return false;
     }
     const texto = html`<b>
-      O Kit está incompleto, os produtos
+      O kit está incompleto, os produtos
       <br /><br />${faltam.map(({ produtoId }) => html`Id: ${produtoId}<br />`)}<br />
-      <text> Não estão disponíveis na sua lista de produtos! </text> <br /><br />
-      Entre em contato com a sua empresa!</b
+      <text> não estão disponíveis na sua lista de produtos! </text> <br /><br />
+      Fale com a distribuidora.</b
     >`;
     await this.messageService.alertaComOkGif('atencao', texto);
     await this.janela.fecha();

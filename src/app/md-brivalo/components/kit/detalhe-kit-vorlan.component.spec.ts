@@ -128,8 +128,8 @@ it.each([
 
 it.each([
   { caso: 'without the product that has to be taken', caixas: [0, 2], codigoPrazo: 1, aviso: /DIPIRONA.*obrigatório/s },
-  { caso: 'above its limit', caixas: [7, 0], codigoPrazo: 1, aviso: /DIPIRONA.*máximo <b>6<\/b> caixa/s },
-  { caso: 'above the stock', caixas: [1, 3], codigoPrazo: 1, aviso: /SORO.*máximo <b>2<\/b> caixa/s },
+  { caso: 'above its limit', caixas: [7, 0], codigoPrazo: 1, aviso: /DIPIRONA.*máximo\s+<b>6 caixas/s },
+  { caso: 'above the stock', caixas: [1, 3], codigoPrazo: 1, aviso: /SORO.*máximo\s+<b>2 caixas/s },
   { caso: 'without a term', caixas: [2, 0], codigoPrazo: undefined, aviso: /Escolha um prazo/ },
   { caso: 'below what its terms ask for', caixas: [1, 0], codigoPrazo: 1, aviso: /valor mínimo de <b>R\$.100,00/ },
 ])('stays out $caso', async ({ caixas, codigoPrazo, aviso }) => {
@@ -157,7 +157,7 @@ it('shares the stock with the other lines of the order', async () => {
   const venda = await janela();
   venda.touchDigitar('quantidadeInserida', 14);
   await venda.touchSalvarItemPedidoTemp();
-  expect(avisos.at(-1)).toMatch(/estoque 13 /);
+  expect(avisos.at(-1)).toMatch(/>13 un/);
   venda.touchDigitar('quantidadeInserida', 13);
   await venda.touchSalvarItemPedidoTemp();
   await pedidoUtil.atualizarCabecalhoPedidoTemp();
@@ -176,6 +176,6 @@ it('is not sold by two companies at once, since the order knows it by its code',
   await p.touchSalvarKit();
   await insere('estoque_lote', { id: 4, produtoId: 1, empresaId: 2, quantidade: 50 });
   await (await kit(1)).p.touchSalvarKit();
-  expect(avisos.join()).toContain('por outra empresa');
+  expect(avisos.join()).toContain('por outro estabelecimento');
   expect(await le('KIT_PEDIDO_TEMP')).toMatchObject([{ empresaId: 1 }]);
 });

@@ -17,6 +17,8 @@ import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
 import { EsqueletoComponent } from '../../../public/lista/esqueleto.component';
 import { FalhaComponent } from '../../../public/lista/falha.component';
+import { conta } from '../../../public/util/conta';
+import { ContaPipe } from '../../../public/util/conta.pipe';
 import { contemTexto } from '../../../public/util/contem-texto';
 import { reais } from '../../../public/util/reais';
 import { maximoDeCaixas, vendeEmCaixas } from '../../regras/kit';
@@ -40,6 +42,7 @@ const COM_BUSCA = 8;
   imports: [
     CabecalhoComponent,
     CampoNumeroComponent,
+    ContaPipe,
     CurrencyPipe,
     DecimalPipe,
     EscolhaComponent,
@@ -151,7 +154,9 @@ export class DetalheKitVorlanComponent {
     const falta = produtos.find(({ fixo, caixas }) => fixo && !caixas);
     if (falta) return html`<b>${falta.nome}</b><br /><br />é obrigatório neste kit!`;
     const demais = produtos.find(({ caixas, maximo }) => caixas > maximo);
-    if (demais) return html`<b>${demais.nome}</b><br /><br />O kit tem no máximo <b>${demais.maximo}</b> caixa(s).`;
+    if (demais)
+      return html`<b>${demais.nome}</b><br /><br />O kit tem no máximo
+        <b>${conta(demais.maximo, 'caixa', 'caixas')}</b>.`;
     if (!produtos.some(({ caixas }) => caixas)) return html`Escolha os produtos do kit!`;
     if (this.prazo()) return undefined;
     if (this.prazos().length) return html`Escolha um prazo para o <b>kit</b>!`;

@@ -22,7 +22,7 @@ addIcons({ checkmarkCircle });
       @if (kit().soSai) {
         Não é mais vendido assim
       } @else {
-        Quant. Inserida: <b>{{ kit().quantidadeInseridaKit ?? 0 | number }}</b>
+        Qtd. inserida: <b>{{ kit().quantidadeInseridaKit ?? 0 | number }}</b>
       }
       @if (empresa()) {
         · {{ empresa() }}

@@ -407,7 +407,7 @@ it.each([
   const p = await janela();
   p.touchDigitar('quantidadeInserida', cabem + 1);
   await p.touchSalvarItemPedidoTemp();
-  expect(avisos).toEqual([expect.stringContaining(`estoque ${cabem} UN/CX`)]);
+  expect(avisos).toEqual([expect.stringContaining(`>${cabem} un/cx<`)]);
   expect([await itens.findAll(), fechou, p.negociacao()?.item.quantidadeInserida]).toEqual([[], [], cabem + 1]);
   p.touchDigitar('quantidadeInserida', cabem);
   await p.touchSalvarItemPedidoTemp();
@@ -423,7 +423,7 @@ it('sells a batch in promotion only as far as that batch goes', async () => {
   expect(p.dados()?.tabelasPreco).toMatchObject([{ estoque: 7 }, { estoque: 57 }]);
   p.touchDigitar('quantidadeInserida', 8);
   await p.touchSalvarItemPedidoTemp();
-  expect(avisos).toEqual([expect.stringContaining('estoque 7 UN/CX')]);
+  expect(avisos).toEqual([expect.stringContaining('>7 un/cx<')]);
 });
 
 it('offers to close an open box once, and sells groups of products in whole packages', async () => {
@@ -436,8 +436,8 @@ it('offers to close an open box once, and sells groups of products in whole pack
   p.touchDigitar('quantidadeInserida', 32);
   await p.touchSalvarItemPedidoTemp();
   expect(avisos).toEqual([
-    expect.stringMatching(/completar <b>3<\/b> caixa\(s\) fechada\(s\) totalizando\s+<b>36<\/b> unidades/),
-    expect.stringContaining('Sua quantidade foi ajustada para: 35 unidades!'),
+    expect.stringMatching(/completar <b>3 caixas fechadas<\/b>, com\s+<b>36 unidades/),
+    expect.stringContaining('A quantidade foi ajustada para 35 unidades!'),
   ]);
   expect(await itens.findAll()).toMatchObject([{ quantidadeComprada: 35, valorLiquidoItem: 90 }]);
 });

@@ -5,6 +5,7 @@ import { JanelaService } from '../../../public/lib/zumel/janela.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { FiltroComponent } from '../../../public/lista/filtro.component';
 import { arredonda } from '../../../public/util/arredonda';
+import { conta } from '../../../public/util/conta';
 import { reais } from '../../../public/util/reais';
 import type { TipoDePromocao } from '../../integracoes/integracao';
 import { faixasQueValem } from '../../regras/faixas';
@@ -112,5 +113,5 @@ export class EntradaDoItemComponent {
 /** None is chosen yet: how many there are, and what the best one asks. */
 function ofertas(precos: readonly number[]): string {
   const melhor = reais(Math.min(...precos));
-  return precos.length === 1 ? `1 oferta: ${melhor}` : `${precos.length} ofertas, desde ${melhor}`;
+  return `${conta(precos.length, 'oferta:', 'ofertas, desde')} ${melhor}`;
 }

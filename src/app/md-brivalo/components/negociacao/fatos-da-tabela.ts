@@ -30,7 +30,7 @@ export const valorMinimo: MostraFatoDaTabela = ({ valorMinimoPedido, valorMinimo
   if (!valorMinimoPedido) return undefined;
   const falta = Math.max(valorMinimoPedido - valorMinimoCodicao, 0);
   return {
-    rotulo: 'Vlr. Mínimo Codição',
+    rotulo: 'Falta p/ o mínimo',
     valor: falta ? reais(falta) : '0',
     cor: valorMinimoCodicao > 0 ? 'var(--ion-color-danger)' : '#1471dc',
   };
@@ -40,9 +40,7 @@ export const condicaoQb: MostraFatoDaTabela = ({ ped_bonif, bonif }) =>
   ped_bonif ? { rotulo: 'Condição Qb', valor: `A cada ${ped_bonif} bonifica + ${bonif}` } : undefined;
 
 export const quantidadeMinima: MostraFatoDaTabela = ({ quantidade1 }, _flags, porCaixa) =>
-  quantidade1 > 1
-    ? { rotulo: 'Quantidade mínima para essa política:', valor: quantidadeComUnidade(quantidade1, porCaixa) }
-    : undefined;
+  quantidade1 > 1 ? { rotulo: 'Quantidade mínima', valor: quantidadeComUnidade(quantidade1, porCaixa) } : undefined;
 
 export const brinde: MostraFatoDaTabela = (tabela) =>
   tabela.brinde ? { rotulo: 'Brinde', valor: 'de promoção' } : undefined;

@@ -43,8 +43,8 @@ export const FATOS_DO_PRODUTO: readonly MostraFato[] = [
     if (flags.ocultaEstoqueDetalheProduto || (flags.hideEstoque && !lotes.length)) return undefined;
     const naTela = estoqueNaTela(estoqueDoProduto(produto), flags);
     if (!('unidades' in naTela)) return { rotulo: 'Estoque', valor: naTela.texto };
-    const valor = `${naTela.unidades} ${dados.produto.unidade || 'UN'}`;
-    return { rotulo: 'Estoque', valor: somaEmpresas(produto) ? `${valor} em todas as empresas` : valor };
+    const valor = `${naTela.unidades.toLocaleString('pt-BR')} ${dados.produto.unidade || 'UN'}`;
+    return { rotulo: 'Estoque', valor: somaEmpresas(produto) ? `${valor} no total` : valor };
   },
   ({ dados }) => ({ rotulo: 'Controlado', valor: dados.produto.controlado ? 'SIM' : 'NÃO' }),
   ({ linha, lotes: [lote] }) => preco('Preço Fábrica', linha?.valorFabrica || lote?.precoFabrica),
@@ -55,7 +55,7 @@ export const FATOS_DO_PRODUTO: readonly MostraFato[] = [
   ({ linha, lotes: [lote] }) =>
     preco('Preço Máx. Consumidor', linha?.valorMaxConsumidor || lote?.precoMaximoConsumidor),
   ({ lotes: [lote], data }) => ({
-    rotulo: 'Data Validade:',
+    rotulo: 'Data Validade',
     valor: lote?.validadeLote ? data(lote.validadeLote) : NAO_DECLARADO,
   }),
   ({ dados, flags }) => ({
@@ -64,7 +64,7 @@ export const FATOS_DO_PRODUTO: readonly MostraFato[] = [
   }),
   ({ dados }) => ({ rotulo: 'Princípio Ativo', valor: dados.produto.principioAtivo || NAO_DECLARADO }),
   ({ dados }) => ({
-    rotulo: 'Produto Referencia',
+    rotulo: 'Produto Referência',
     valor: dados.produto.produtoReferencia || NAO_DECLARADO,
   }),
   ({ dados }) => ({ rotulo: 'Fabricante', valor: dados.produto.nomeFabricante || NAO_DECLARADO }),
@@ -75,6 +75,6 @@ function preco(rotulo: string, valor: number | undefined): Fato | undefined {
 }
 
 function rotuloDoGenerico({ ramoAtuacao, utilizaRegraPadraoQuarvoDois }: FlagsDaConta): string {
-  if (ramoAtuacao !== 'AUTOMOTIVO') return 'Nome Generico:';
-  return utilizaRegraPadraoQuarvoDois ? 'Similar' : 'Referência:';
+  if (ramoAtuacao !== 'AUTOMOTIVO') return 'Nome Genérico';
+  return utilizaRegraPadraoQuarvoDois ? 'Similar' : 'Referência';
 }

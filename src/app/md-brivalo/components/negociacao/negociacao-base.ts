@@ -4,6 +4,7 @@ import { html } from '../../../public/lib/zumel/html';
 import { Janela } from '../../../public/lib/zumel/janela.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
+import { conta } from '../../../public/util/conta';
 import type { TipoDePromocao } from '../../integracoes/integracao';
 import { caixasASugerir, emEmbalagens, usaEmbalagem } from '../../regras/embalagem';
 import { contaInsercoes, explicaMotivo, MotivoErro } from '../../regras/insercao';
@@ -204,8 +205,8 @@ export abstract class NegociacaoBase {
     const { quantidadeCaixa } = dados.produto;
     const caixas = caixasASugerir(item.quantidadeInserida, quantidadeCaixa, this.flags.percentualSugestaoCaixaFechada);
     if (!caixas) return true;
-    const texto = html`Deseja completar <b>${caixas}</b> caixa(s) fechada(s) totalizando
-      <b>${quantidadeCaixa * caixas}</b> unidades?`;
+    const texto = html`Deseja completar <b>${conta(caixas, 'caixa fechada', 'caixas fechadas')}</b>, com
+      <b>${conta(quantidadeCaixa * caixas, 'unidade', 'unidades')}</b>?`;
     const botoes = ['Não', { text: 'Sim', cssClass: 'okButton' }];
     const { botao } = await this.messageService.pergunta({ imagem: 'atencao', texto, botoes });
     this.caixaFechadaSugerida = botao !== '';

@@ -9,6 +9,7 @@ import { reais } from '../../../public/util/reais';
 import { estoqueExibido } from '../../regras/estoque';
 import { faixasQueValem } from '../../regras/faixas';
 import { ImagemProdutoComponent } from '../../../public/aparelho/imagem-produto/imagem-produto.component';
+import { ContaPipe } from '../../../public/util/conta.pipe';
 import type { DadosDaNegociacao, LoteDaEmpresa } from '../../precos/dados-da-negociacao';
 import type { NegociacaoBase } from './negociacao-base';
 
@@ -24,7 +25,7 @@ interface FaixaNoQuadro {
   selector: 'app-painel-do-produto',
   templateUrl: './painel-do-produto.component.html',
   styleUrl: './painel-do-produto.component.css',
-  imports: [ImagemProdutoComponent, QuadroComponent],
+  imports: [ContaPipe, ImagemProdutoComponent, QuadroComponent],
 })
 export class PainelDoProdutoComponent {
   private readonly base64ImgUtil = inject(Base64ImgUtil);
@@ -40,24 +41,24 @@ export class PainelDoProdutoComponent {
     const semUnidades = hideEstoque || usaEstoqueAmb || ocultaEstoqueDetalheProduto;
     return [
       { titulo: 'Empresa', campo: 'fantasia' },
-      ...(semUnidades ? [] : [{ titulo: 'Estoque:', campo: 'quantidade', formato: 'numero' } as const]),
-      { titulo: 'Lote:', campo: 'lote', formato: 'codigo' },
-      { titulo: 'Data Validade:', campo: 'validadeLote', formato: 'data' },
+      ...(semUnidades ? [] : [{ titulo: 'Estoque', campo: 'quantidade', formato: 'numero' } as const]),
+      { titulo: 'Lote', campo: 'lote', formato: 'codigo' },
+      { titulo: 'Validade', campo: 'validadeLote', formato: 'data' },
     ];
   });
   /** The distributor counts what was bought in units, also where the seller types boxes. */
   private readonly emUnidades = this.flags.usaRegraVolumeSankhya;
   protected readonly colunasDasCompras: readonly Coluna<Compra>[] = [
     { titulo: 'Data', campo: 'dataPedido', formato: 'data' },
-    { titulo: this.emUnidades ? 'Unidades:' : 'Quantidade:', campo: 'quantidade', formato: 'numero' },
+    { titulo: this.emUnidades ? 'Unidades' : 'Quantidade', campo: 'quantidade', formato: 'numero' },
     { titulo: 'Preço', campo: 'valorLiquidoItem', formato: 'reais' },
   ];
   protected readonly resumoDe = ({ dataPedido, quantidade, valorLiquidoItem }: Compra) =>
     `${textoDe(quantidade, 'numero')}${this.emUnidades ? ' un.' : ''} × ${reais(valorLiquidoItem)} em ${textoDe(dataPedido, 'data')}`;
   protected readonly colunasDasFaixas: readonly Coluna<FaixaNoQuadro>[] = [
-    { titulo: 'Quant.', campo: 'quantidade', formato: 'numero' },
+    { titulo: 'Qtd.', campo: 'quantidade', formato: 'numero' },
     { titulo: 'Desc. Máx.', campo: 'desconto', formato: 'porcento' },
-    { titulo: 'Vlr. + Desc. + St.', campo: 'valor', formato: 'reais' },
+    { titulo: 'Vlr. + Desc. + ST', campo: 'valor', formato: 'reais' },
   ];
 
   private readonly linha = computed(() => this.p().negociacao()?.linha);

@@ -7,6 +7,7 @@ import { addIcons } from 'ionicons';
 import { alertCircleOutline, checkmarkCircleOutline, informationCircleOutline } from 'ionicons/icons';
 import { MotivoErro } from '../../regras/insercao';
 import { CampoNumeroComponent } from '../../../public/formulario/campo-numero/campo-numero.component';
+import { ContaPipe } from '../../../public/util/conta.pipe';
 import type { NegociacaoBase } from './negociacao-base';
 
 addIcons({ alertCircleOutline, checkmarkCircleOutline, informationCircleOutline });
@@ -24,7 +25,7 @@ const ICONES: Record<string, string | undefined> = {
   selector: 'app-varios-itens',
   templateUrl: './varios-itens.component.html',
   styleUrl: './varios-itens.component.css',
-  imports: [CampoNumeroComponent, IonButton, IonContent, IonFooter, IonIcon],
+  imports: [CampoNumeroComponent, ContaPipe, IonButton, IonContent, IonFooter, IonIcon],
 })
 export class VariosItensComponent {
   readonly p = input.required<NegociacaoBase>();

@@ -14,7 +14,7 @@ import {
 import { Base64ImgUtil } from '../../../public/aparelho/base64-img.util';
 import { toque } from '../../../public/lib/zumel/toque';
 import { reais } from '../../../public/util/reais';
-import { letrasGrandes } from '../../../public/lista/escala-da-letra';
+import { escalaDaLetra, letrasGrandes } from '../../../public/lista/escala-da-letra';
 import { EstadoComponent } from '../../../public/lista/estado.component';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import type { ProdutoListagemDto } from '../../model/produto-listagem.dto';
@@ -74,11 +74,19 @@ export function alturaDoProduto(): number {
   return letrasGrandes() ? 112 : 96;
 }
 
+/** What a row needs besides for `comOrigem`. */
+export function alturaDaOrigem(): number {
+  return letrasGrandes() ? 12 : 17;
+}
+
+/** With still larger letters a price has no room beside the total. */
+const totalAbaixo = computed(() => escalaDaLetra() >= 1.5);
+
 /** Of an order line, in pixels: company and mark have a line of their own, as the budget has. */
 export function alturaDoItem(item: ProdutoDaLinha, comEmpresaOuMarca: boolean): number {
   const semStAbaixo = letrasGrandes() && item.valorSt;
   const linhas = [comEmpresaOuMarca || item.foraDeVenda || item.aviso, verbaDoItem(item), semStAbaixo];
-  return 96 + 17 * linhas.filter(Boolean).length;
+  return 96 + (totalAbaixo() ? 20 : 0) + 17 * linhas.filter(Boolean).length;
 }
 
 function verbaDoItem({ valorVerbaGerado, valorVerbaConsumido }: ProdutoDaLinha): number {
@@ -106,6 +114,8 @@ export class ProdutoListagemComponent {
   readonly compacto = input(false);
   /** The row has no room for a name of three lines. */
   readonly baixa = input(false);
+  /** Promotion, or table and company, that the price comes from have a line of their own. */
+  readonly comOrigem = input(false);
   /** What stands out about an order line. */
   readonly marca = input<string>();
   /** What the ERP has invoiced of an order line. */
@@ -116,13 +126,14 @@ export class ProdutoListagemComponent {
   /** The product whose `produtoSelecionado` has just changed. */
   readonly carregaMultiProdutos = output<{ produto: ProdutoDaLinha }>();
 
+  protected readonly totalAbaixo = totalAbaixo;
   protected readonly ehItem = computed(() => this.produto().quantidadeComprada !== undefined);
   /** The figures of a line need the room. */
   protected readonly comFoto = computed(() => this.validaFlagsUtil.exibeImgProd && !this.compacto() && !this.ehItem());
   /** Strength and pack stand at its end, and whoever chooses must see them. */
   protected readonly linhasDoNome = computed(() => {
     if (this.baixa()) return 2;
-    return letrasGrandes() && !this.ehItem() ? 4 : 3;
+    return letrasGrandes() && !this.ehItem() && !(this.comOrigem() && this.origem()) ? 4 : 3;
   });
   /** How much of the product the open order holds, and at which price. */
   protected readonly noPedido = computed(() => {
@@ -139,10 +150,11 @@ export class ProdutoListagemComponent {
   });
 
   protected readonly precoMedio = computed(() => PRECO_MEDIO.includes(this.checkMostraCampo()));
-  protected readonly origemDoPreco = computed(() => {
+  private readonly origemDoPreco = computed(() => {
     if (!this.preco() || this.precoMedio()) return undefined;
     return this.produto().precoDoCliente ? 'preço do cliente' : this.produto().origemDoPreco;
   });
+  protected readonly origem = computed(() => this.produto().promocaoOferecida ?? this.origemDoPreco());
   protected readonly preco = computed(() => (this.precoMedio() ? this.produto().precoMedio : this.produto().preco));
 
   /** Icons are hidden rather than removed: making one takes longer than the rest of the row. */

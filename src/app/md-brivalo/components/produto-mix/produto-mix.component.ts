@@ -7,6 +7,7 @@ import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
 import { FalhaComponent } from '../../../public/lista/falha.component';
 import { agrupaPor } from '../../../public/util/agrupa-por';
+import { ContaPipe } from '../../../public/util/conta.pipe';
 import { IntegracaoDaConta } from '../../integracoes/integracao-da-conta';
 import { ProdutoMixRepository } from '../../repositories/produto-mix.repository';
 import {
@@ -20,7 +21,7 @@ import { PedidoUtil } from '../../util/pedido.util';
   selector: 'app-produto-mix',
   templateUrl: './produto-mix.component.html',
   styleUrl: './produto-mix.component.css',
-  imports: [CabecalhoComponent, FalhaComponent, IonButton, IonContent],
+  imports: [CabecalhoComponent, ContaPipe, FalhaComponent, IonButton, IonContent],
 })
 export class ProdutoMixComponent {
   private readonly integracaoDaConta = inject(IntegracaoDaConta);

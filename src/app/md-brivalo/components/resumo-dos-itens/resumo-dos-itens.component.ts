@@ -1,6 +1,7 @@
 import { CurrencyPipe, DecimalPipe } from '@angular/common';
 import { Component, input } from '@angular/core';
 import { ListaComponent } from '../../../public/lista/lista.component';
+import { ContaPipe } from '../../../public/util/conta.pipe';
 import type { ResumoDosItens } from './resumo-dos-itens';
 
 /** In the place of an order's lines: what they add up to. */
@@ -15,7 +16,7 @@ import type { ResumoDosItens } from './resumo-dos-itens';
           }}</strong>
           <strong class="numero">{{ grupo.valorTotalItens | currency }}</strong>
           <span class="secundario-texto">
-            {{ grupo.itens }} {{ grupo.itens === 1 ? 'item' : 'itens' }} · {{ grupo.qutPedidos | number }} unidades
+            {{ grupo.itens | conta: 'item' : 'itens' }} · {{ grupo.qutPedidos | number }} un.
             @if (grupo.totalVerbaGeradaConsumida === undefined) {
               · a preço de tabela
             }
@@ -61,7 +62,7 @@ import type { ResumoDosItens } from './resumo-dos-itens';
       color: var(--ion-color-danger);
     }
   `,
-  imports: [CurrencyPipe, DecimalPipe, ListaComponent],
+  imports: [ContaPipe, CurrencyPipe, DecimalPipe, ListaComponent],
 })
 export class ResumoDosItensComponent {
   readonly resumo = input.required<ResumoDosItens>();

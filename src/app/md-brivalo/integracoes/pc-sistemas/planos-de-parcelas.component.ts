@@ -9,6 +9,7 @@ import { JanelaService } from '../../../public/lib/zumel/janela.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
 import { Relogio } from '../../../public/relogio';
+import { ContaPipe } from '../../../public/util/conta.pipe';
 import { reais } from '../../../public/util/reais';
 import { primeiroVencimento, venceCedoDemais } from './opcoes-de-parcelamento';
 import { TotaisPedidoBase } from '../../pages/pedido/base/totais-pedido.base';
@@ -22,7 +23,7 @@ addIcons({ calendarOutline });
   selector: 'planos-de-parcelas',
   templateUrl: './planos-de-parcelas.component.html',
   styleUrl: './planos-de-parcelas.component.css',
-  imports: [CurrencyPipe, EscolhaComponent, IonButton, IonIcon],
+  imports: [ContaPipe, CurrencyPipe, EscolhaComponent, IonButton, IonIcon],
 })
 export class PlanosDeParcelasComponent {
   private readonly janelaService = inject(JanelaService);

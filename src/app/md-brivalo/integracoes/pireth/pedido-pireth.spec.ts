@@ -111,7 +111,7 @@ it.each([
   await insere('TABELA_PRECO_PRODUTO', { ...preco, produtoId: 7 }, { ...preco, produtoId: 8 });
   await aba.escolherPromocao(fechada);
   if (!tem) await banco.executeSql('DELETE FROM promocao_cliente WHERE clienteId = 6 AND promocaoId = 1');
-  celular.toques = ['Tirar os itens'];
+  celular.toques = ['Excluir os itens'];
   await aba.touchCarregarDadosCliente(6);
   expect([produtos(), pedidoUtil.pedidoTemp()]).toEqual([ficam, expect.objectContaining(promocao)]);
   expect(celular.avisos.some((aviso) => aviso.includes('Pacote de inverno'))).toBe(!tem);

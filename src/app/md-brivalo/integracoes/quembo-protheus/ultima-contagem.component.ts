@@ -7,7 +7,7 @@ import { ClienteContagemEstoqueRepository } from '../../repositories/cliente-con
   selector: 'ultima-contagem',
   template: `
     <p class="cartao">
-      Ultima Contagem: <strong>{{ contagem.hasValue() ? contagem.value().qnt + ' UN' : 'INDISPONÍVEL' }}</strong>
+      Última Contagem: <strong>{{ contagem.hasValue() ? contagem.value().qnt + ' un.' : 'INDISPONÍVEL' }}</strong>
     </p>
   `,
 })

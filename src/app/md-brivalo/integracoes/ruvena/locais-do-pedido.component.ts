@@ -2,6 +2,7 @@ import { CurrencyPipe } from '@angular/common';
 import { Component, computed, inject, resource } from '@angular/core';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { EscolhaComponent } from '../../../public/formulario/escolha/escolha.component';
+import { ContaPipe } from '../../../public/util/conta.pipe';
 import { TotaisPedidoBase } from '../../pages/pedido/base/totais-pedido.base';
 import type { LocalDoPedido, TotaisRuvenaPage } from './totais-ruvena.page';
 import { PortadorRepository } from './repositories/repositorios-simples';
@@ -15,7 +16,7 @@ import { PortadorRepository } from './repositories/repositorios-simples';
       margin: 0;
     }
   `,
-  imports: [CurrencyPipe, EscolhaComponent, IonTextarea],
+  imports: [ContaPipe, CurrencyPipe, EscolhaComponent, IonTextarea],
 })
 export class LocaisDoPedidoComponent {
   protected readonly p = inject(TotaisPedidoBase) as TotaisRuvenaPage;

@@ -41,5 +41,5 @@ export function recusaDosLocais(locais: readonly LocalAFinalizar[]): TextoHtml |
   if (!local) return undefined;
   const escolha = faltaPrazo(local) ? 'um prazo' : 'uma forma de pagamento';
   // prettier-ignore
-  return html`Escolha ${escolha} para o local <br><br><b>${local.nomeLocal}</b><br><br> caso contrário não será <text>permitido</text> finalizar o pedido!`;
+  return html`Escolha ${escolha} para o local <br><br><b>${local.nomeLocal}</b><br><br> para finalizar o pedido.`;
 }

@@ -25,9 +25,9 @@ const tipoDeVenda: MostraFatoDaTabela = ({ atacadoVarejo }) => ({
 });
 
 const totalComIpi: MostraCelula = ({ item: { ipiUnitario, totalMaisSt, unidades } }) =>
-  ipiUnitario ? { rotulo: 'Total + St + Ipi', valor: reais(totalMaisSt + ipiUnitario * unidades) } : undefined;
+  ipiUnitario ? { rotulo: 'Total + ST + IPI', valor: reais(totalMaisSt + ipiUnitario * unidades) } : undefined;
 
-const NO_PAINEL = ['Estoque', 'Controlado', 'Preço Fábrica', 'Data Validade:', 'Princípio Ativo', 'Fabricante'];
+const NO_PAINEL = ['Estoque', 'Controlado', 'Preço Fábrica', 'Data Validade', 'Princípio Ativo', 'Fabricante'];
 
 const soNoPainel =
   (mostra: MostraFato): MostraFato =>

@@ -44,7 +44,7 @@ async function abre(situacao: Situacao = {}) {
 it('asks for any price, in one open request that leaves the order as it is', async () => {
   const { pede, itens, negociacoes, pedidos, avisos } = await abre({ flags: { precoMinimoMercadoria: 50 } });
   await pede(0);
-  expect(avisos).toEqual(['<b>O preço de venda não pode ser menor que 0.</b>']);
+  expect(avisos).toEqual(['<b>O preço de venda precisa ser maior que 0.</b>']);
   await pede(20);
   await pede(60, 4);
   expect(await pedidos.findAll()).toMatchObject([{ produtoId: 1, valorLiquidoItem: 60, quantidadeComprada: 4 }]);

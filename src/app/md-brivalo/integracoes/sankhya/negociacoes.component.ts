@@ -16,6 +16,7 @@ import { html, TextoHtml } from '../../../public/lib/zumel/html';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
 import { type Estado, EstadoComponent } from '../../../public/lista/estado.component';
+import { ContaPipe } from '../../../public/util/conta.pipe';
 import { AbreNegociacao } from '../../components/negociacao/abre-negociacao';
 import { EnumStatusPedido } from '../../model/pedido.model';
 import { ItensPedidoBase } from '../../pages/pedido/base/itens-pedido.base';
@@ -49,7 +50,7 @@ const ESTADOS: Record<Situacao, Estado> = {
   selector: 'app-negociacoes',
   templateUrl: './negociacoes.component.html',
   styleUrl: './negociacoes.component.css',
-  imports: [CurrencyPipe, DecimalPipe, EstadoComponent, IonButton, IonIcon, IonTextarea],
+  imports: [ContaPipe, CurrencyPipe, DecimalPipe, EstadoComponent, IonButton, IonIcon, IonTextarea],
 })
 export class NegociacoesComponent {
   protected readonly p = inject(ItensPedidoBase);
@@ -120,16 +121,16 @@ export class NegociacoesComponent {
     this.leitura.reload();
   });
 
-  protected readonly deleteProdutoNegociacao = toque('remover o item!', async (item: ItemPedidoNegociacaoTempModel) => {
-    const texto = html`<text>Deseja remover o produto abaixo?</text> <br /><br />
+  protected readonly deleteProdutoNegociacao = toque('excluir o item!', async (item: ItemPedidoNegociacaoTempModel) => {
+    const texto = html`<text>Deseja excluir o produto abaixo?</text> <br /><br />
       <b>${item.produtoNomeStr}</b>`;
     if (!(await this.messageService.alertaComRetorno('deleteItem', texto, 'Excluir'))) return;
     await this.gravaNegociacao.excluirItem(item);
     this.leitura.reload();
   });
 
-  protected readonly deleteNegociacaoTemp = toque('apagar a negociação!', async ({ id }: Negociacao) => {
-    const texto = html`<text>Deseja apagar a negociação <b>Nº ${id}</b></text> <br /><br />`;
+  protected readonly deleteNegociacaoTemp = toque('excluir a negociação!', async ({ id }: Negociacao) => {
+    const texto = html`<text>Deseja excluir a negociação <b>Nº ${id}</b>?</text> <br /><br />`;
     if (!(await this.messageService.alertaComRetorno('deleteItem', texto, 'Excluir'))) return;
     await this.gravaNegociacao.excluir(id);
     this.leitura.reload();
@@ -138,7 +139,7 @@ export class NegociacoesComponent {
   protected readonly postDataNegociacao = toque('enviar a negociação!', async ({ id }: Negociacao) => {
     await this.externoUtil.checkStatusConnection();
     if (!this.externoUtil.statusConnection()) {
-      return this.messageService.usaToast('Você não está conectado a internet!');
+      return this.messageService.usaToast('Você não está conectado à internet!');
     }
     try {
       const { mensagem } = await this.envioDaNegociacao.postDataNegociacao(id);

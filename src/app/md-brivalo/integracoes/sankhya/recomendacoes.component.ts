@@ -8,6 +8,7 @@ import { TocavelDirective } from '../../../public/lista/tocavel.directive';
 import { paramIn } from '../../../public/providers/banco/condicao';
 import { agrupaPor } from '../../../public/util/agrupa-por';
 import { alterna } from '../../../public/util/alterna';
+import { ContaPipe } from '../../../public/util/conta.pipe';
 import { ProdutoListagemComponent } from '../../components/produto-listagem/produto-listagem.component';
 import type { NcRecomendacaoModel } from './negociacao.model';
 import type { ProdutoListagemDto } from '../../model/produto-listagem.dto';
@@ -35,7 +36,7 @@ interface Argumento {
   selector: 'app-recomendacoes',
   templateUrl: './recomendacoes.component.html',
   styleUrl: './recomendacoes.component.css',
-  imports: [EsqueletoComponent, FalhaComponent, IonIcon, ProdutoListagemComponent, TocavelDirective],
+  imports: [ContaPipe, EsqueletoComponent, FalhaComponent, IonIcon, ProdutoListagemComponent, TocavelDirective],
 })
 export class RecomendacoesComponent {
   protected readonly p = inject(CheckPedidoBase) as CheckSankhyaPage;

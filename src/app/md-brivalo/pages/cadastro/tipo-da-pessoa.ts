@@ -1,4 +1,4 @@
-const TIPOS: Record<number, string> = { 14: 'Pessoa Fisica', 18: 'Pessoa Juridica' };
+const TIPOS: Record<number, string> = { 14: 'Pessoa Física', 18: 'Pessoa Jurídica' };
 
 /** By the length of a CPF or CNPJ with its signs. While it is unfinished the last type stays. */
 export function tipoDaPessoa(cpfCnpj: string, anterior = ''): string {

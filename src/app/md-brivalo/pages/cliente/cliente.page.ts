@@ -28,6 +28,7 @@ import type { PedidoParaClone } from '../../util/checagens-do-cliente';
 import { AbrePedido } from '../pedido/abre-pedido';
 import { CloneParaClientes } from './clone-para-clientes';
 import { type LugarDosClientes, LugarDosClientesComponent } from './lugar-dos-clientes.component';
+import { ContaPipe } from '../../../public/util/conta.pipe';
 
 addIcons({ filterOutline });
 
@@ -57,6 +58,7 @@ export type ClientesEscolhidos =
   imports: [
     CabecalhoComponent,
     ClientesComponent,
+    ContaPipe,
     IonButton,
     IonContent,
     IonFooter,
@@ -178,7 +180,11 @@ export class ClientePage implements OnInit {
     const pedido = this.pedidoParaClone()!;
     const cliente = await this.cloneParaClientes.clienteDoPedido(pedido);
     if (cliente) await this.clonaPara([cliente]);
-    else await this.messageService.alertaComOk('atencao', 'O cliente do pedido não está mais neste aparelho!');
+    else
+      await this.messageService.alertaComOk(
+        'atencao',
+        'O cliente do pedido não está mais neste aparelho. Escolha outro para o clone.',
+      );
   }
 
   private async clonaPara(clientes: readonly ClienteDaLista[]): Promise<void> {
@@ -186,7 +192,7 @@ export class ClientePage implements OnInit {
       const aceitos = await this.cloneParaClientes.valida(this.pedidoParaClone()!, clientes);
       if (aceitos.length) await this.janela?.fecha(aceitos);
     } catch (erro) {
-      const texto = html`<b>Ops! Houve um erro no clone do pedido!</b><br /><br />Error: ${mensagemDe(erro)}`;
+      const texto = html`<b>Ops! Houve um erro no clone do pedido!</b><br /><br />Erro: ${mensagemDe(erro)}`;
       await this.messageService.alertaComOk('atencao', texto);
     }
   }

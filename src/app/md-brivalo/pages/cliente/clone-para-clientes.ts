@@ -23,7 +23,7 @@ export class CloneParaClientes {
 
   confirma(clientes: readonly ClienteDaLista[]): Promise<boolean> {
     const nomes = clientes.map(({ razaoSocial }) => html`<br /><b>${razaoSocial}</b>`);
-    const texto = html`<b>Deseja clonar o pedido para o(s) cliente(s)?</b><br />${nomes}`;
+    const texto = html`<b>Deseja clonar o pedido para:</b><br />${nomes}`;
     return this.messageService.alertaComRetorno('newPerson', texto, 'Sim', 'Não');
   }
 

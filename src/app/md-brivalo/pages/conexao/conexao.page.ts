@@ -12,6 +12,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { addIcons } from 'ionicons';
 import { arrowUndoOutline, imagesOutline, peopleOutline, refreshOutline, syncOutline } from 'ionicons/icons';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
+import { html } from '../../../public/lib/zumel/html';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
 import { SQLiteBrivaloProvider } from '../../../public/providers/sqlite-brivalo.provider';
@@ -35,6 +36,8 @@ import { NoticialUtil } from '../../util/noticial.util';
 import { EnvioDeContagens } from '../contagem-produtos/envio-de-contagens';
 import { EnvioDeRecebimentos } from '../titulo/recebimento/envio-de-recebimentos';
 import { PedidosProntosComponent } from './pedidos-prontos/pedidos-prontos.component';
+import { conta } from '../../../public/util/conta';
+import { ContaPipe } from '../../../public/util/conta.pipe';
 
 addIcons({ arrowUndoOutline, imagesOutline, peopleOutline, refreshOutline, syncOutline });
 
@@ -48,6 +51,7 @@ type Estado = 'verificando' | 'semConexao' | 'pronto' | 'pedidos' | TipoDeCorrid
   styleUrl: './conexao.page.css',
   imports: [
     CabecalhoComponent,
+    ContaPipe,
     DecimalPipe,
     IonButton,
     IonContent,
@@ -89,10 +93,11 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
 
   protected readonly desenvolvedor = inject(ExternoUtil).isDeveloperTeam;
   protected readonly estado = signal<Estado>('verificando');
-  /** What a run counts; empty while none is going on. */
-  protected readonly unidade = computed(() => {
-    const estado = this.estado();
-    return estado === 'pedidos' || estado === 'tabelas' || estado === 'imagens' ? estado : '';
+  /** What the run goes through. */
+  protected readonly totalDaCorrida = computed(() => {
+    const total = this.progresso()?.total ?? 0;
+    if (this.estado() === 'pedidos') return conta(total, 'pedido', 'pedidos');
+    return this.estado() === 'imagens' ? conta(total, 'imagem', 'imagens') : conta(total, 'tabela', 'tabelas');
   });
   /** What a new try begins with. */
   protected readonly parouEm = signal<TipoDeCorrida>('tabelas');
@@ -111,7 +116,7 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
   );
   protected readonly nomeButton = computed(() => {
     const quantos = this.listaPedidosParaEnvio().length;
-    return quantos ? `Enviar ${quantos} ${quantos === 1 ? 'pedido' : 'pedidos'} e sincronizar` : 'Sincronizar';
+    return quantos ? `Enviar ${conta(quantos, 'pedido', 'pedidos')} e sincronizar` : 'Sincronizar';
   });
   protected readonly temCopias = this.databaseUtil.temCopias;
   private aberta = false;
@@ -204,7 +209,10 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
     }
     if (tipo === 'tabelas' && !this.baixarImagem()) return;
     this.estado.set('imagens');
-    await this.imagensDosProdutos.baixa(opcoes);
+    await this.imagensDosProdutos.baixa(opcoes, async () => {
+      const texto = html`Nenhuma imagem falta neste aparelho.<br /><br />Baixar todas de novo, com as que mudaram?`;
+      return tipo === 'imagens' && this.messageService.alertaComRetorno('sync', texto, 'Baixar todas', 'Não');
+    });
   }
 
   /** The chosen orders, and what others still owe. What does not go is told, and holds up no download. */

@@ -28,6 +28,7 @@ import { BuscaDaContagem } from './busca-da-contagem';
 import { ContagemAberta, type ValoresContados } from './contagem-aberta';
 import { EnvioDeContagens } from './envio-de-contagens';
 import { ProdutoContagemComponent } from './produto-contagem.component';
+import { conta } from '../../../public/util/conta';
 
 addIcons({ chevronForwardOutline, createOutline, listOutline, storefrontOutline, trashOutline });
 
@@ -77,7 +78,7 @@ export class ContagemProdutosPage implements ViewWillEnter {
   private readonly produtosIds = computed(() => new Set(this.produtosEscolhidos().map(({ id }) => id)));
   protected readonly quantos = computed(() => {
     const { size } = this.getProdutos() ? this.contagem.contados() : this.produtosIds();
-    return size === 1 ? '1 produto' : `${size.toLocaleString('pt-BR')} produtos`;
+    return conta(size, 'produto', 'produtos');
   });
 
   /** Beside large letters, the fields and figures have no room. */
@@ -177,7 +178,7 @@ export class ContagemProdutosPage implements ViewWillEnter {
     const { botao } = await this.messageService.pergunta({
       imagem: 'atencao',
       texto: html`Você já contou ${this.quantos()} de <b>${this.contagem.cliente()?.razaoSocial}</b>.<br /><br />
-        Esta contagem passa para <b>${razaoSocial}</b>, ou é apagada para começar outra?`,
+        Passar esta contagem para <b>${razaoSocial}</b>, ou apagar e começar outra?`,
       botoes: ['Manter contagem', { text: NOVA_CONTAGEM, cssClass: 'apaga' }],
     });
     return botao === NOVA_CONTAGEM;

@@ -74,7 +74,7 @@ export class ProdutoContagemComponent {
   protected readonly estoque = computed(() => textoDoEstoque(this.produto(), this.flags));
   protected readonly promocao = computed(() => {
     const { promocaoId, promocaoCmvId, descricaoPromocao } = this.produto();
-    if (!promocaoId && !promocaoCmvId) return 'Sem promoção!';
-    return `${promocaoId ? 'Kit:' : 'Promoção:'} ${descricaoPromocao ?? ''}`;
+    if (!promocaoId && !promocaoCmvId) return 'Sem promoção';
+    return `Promoção: ${descricaoPromocao ?? ''}`;
   });
 }

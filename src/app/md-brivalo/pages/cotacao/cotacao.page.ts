@@ -30,6 +30,7 @@ import { CloneParaClientes } from '../cliente/clone-para-clientes';
 import { AbrePedido } from '../pedido/abre-pedido';
 import { type CotacaoAberta, cotacoesAbertas } from './cotacao-aberta';
 import { ItensDaCotacaoComponent } from './itens-da-cotacao.component';
+import { ContaPipe } from '../../../public/util/conta.pipe';
 
 addIcons({ refreshOutline });
 
@@ -45,6 +46,7 @@ const ESTADOS: Readonly<Record<string, Estado>> = {
   styleUrl: './cotacao.page.css',
   imports: [
     CabecalhoComponent,
+    ContaPipe,
     CurrencyPipe,
     EstadoComponent,
     IonButton,

@@ -21,10 +21,10 @@ import type { CotacaoAberta } from './cotacao-aberta';
         @if (statusItens(); as status) {
           <p>
             <span
-              ><b>{{ status.aprovado }}</b> Itens aprovados!</span
+              >Aprovados: <b>{{ status.aprovado }}</b></span
             >
             <span class="falha"
-              ><b>{{ status.repreprovado }}</b> Itens reprovados!</span
+              >Reprovados: <b>{{ status.repreprovado }}</b></span
             >
           </p>
         }

@@ -154,11 +154,9 @@ export class HomePage implements ViewWillEnter, ViewWillLeave {
       if (usuario !== this.usuario()) return;
       this.temRetornos.set(temRetornos);
       this.estado.set(estado);
-      await Promise.all([
-        this.noticialUtil.carregaNoticiaVendedor(),
-        this.carregaProntos(),
-        estado === 'comDados' && this.paineis.carrega(),
-      ]);
+      // What stands above the figures first, so that nothing moves under the thumb.
+      await Promise.all([this.noticialUtil.carregaNoticiaVendedor(), this.carregaProntos()]);
+      if (estado === 'comDados') await this.paineis.carrega();
     } catch (erro) {
       // They are closed while another seller's open.
       await this.loginUtil.troca;
@@ -170,7 +168,12 @@ export class HomePage implements ViewWillEnter, ViewWillLeave {
 
   private paraEnviar(pedido: PedidoParaEnvio, pronto: boolean) {
     const { id, clienteId, razaoSocial } = pedido;
-    const detalhe = [`#${id}`, reais(aPagar(pedido)), !pronto && 'falta finalizar'].filter(Boolean).join(' · ');
+    const valor = aPagar(pedido);
+    const soCesta = !valor && pedido.valorNaCesta > 0;
+    const fatos = soCesta
+      ? [reais(pedido.valorNaCesta), 'falta enviar a cesta OL']
+      : [reais(valor), !pronto && 'falta finalizar'];
+    const detalhe = [`#${id}`, ...fatos].filter(Boolean).join(' · ');
     return { id, nome: razaoSocial || `Cliente ${clienteId}`, detalhe, pronto };
   }
 

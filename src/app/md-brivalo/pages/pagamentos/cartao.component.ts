@@ -23,7 +23,7 @@ const CAMPOS: readonly { rotulo: string; maximo: number; teclado: 'numeric' | 't
 /** The first that is too short is told. */
 const MINIMOS: readonly [posicao: number, minimo: number, texto: string][] = [
   ...Array.from({ length: GRUPOS }, (_, i): [number, number, string] => [i, 4, 'Número do cartão inválido!']),
-  [CODIGO, 3, 'Código segurança inválido!'],
+  [CODIGO, 3, 'Código de segurança inválido!'],
   [VALIDADE, 7, 'Data do cartão inválida!'],
   [NOME, 10, 'Nome do Titular inválido!'],
   [DOCUMENTO, 11, 'CPF ou CNPJ inválido!'],

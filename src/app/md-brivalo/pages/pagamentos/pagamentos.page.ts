@@ -18,6 +18,7 @@ import { ClienteContatoRepository } from '../../repositories/repositorios-simple
 import { CartaoComponent, type CartaoDigitado } from './cartao.component';
 import { CobraPedido } from './cobra-pedido';
 import { TipoPagamento } from '../../envio/pagamento.service';
+import { ContaPipe } from '../../../public/util/conta.pipe';
 
 const NOMES: Readonly<Record<TipoPagamento, string>> = {
   [TipoPagamento.DEBITO]: 'Cartão de Débito',
@@ -34,6 +35,7 @@ const CONTATO = { telefone: 2, email: 6 };
   imports: [
     CabecalhoComponent,
     CartaoComponent,
+    ContaPipe,
     CurrencyPipe,
     EscolhaComponent,
     FormsModule,
@@ -128,9 +130,9 @@ export class PagamentosPage implements ViewWillEnter, ViewWillLeave {
         <span class="falha">Valor: ${reais(pedido.valorTotal)}!</span><br /><br />
         ${this.foraDaCobranca() && html`Não entra na cobrança: <b>${this.foraDaCobranca()}</b>.<br /><br />`}
         <b>Você confirma o pagamento?</b>`,
-      botoes: ['Não', { text: 'sim', cssClass: 'okButton' }],
+      botoes: ['Não', { text: 'Sim', cssClass: 'okButton' }],
     });
-    if (botao !== 'sim') return;
+    if (botao !== 'Sim') return;
     const valores = { parcelas: this.parcelaSelecionada(), valorPedido: pedido.valorTotal };
     await this.cobraPedido.enviarDadosPagamento(pedido, {
       tipo,
@@ -145,7 +147,7 @@ export class PagamentosPage implements ViewWillEnter, ViewWillLeave {
     const telefone = this.mascaraUtil.formatTel(this.telefoneCliente());
     if (!telefone) {
       this.telefoneCliente.set('');
-      await this.messageService.pergunta({ texto: 'Telefone inválido!', botoes: ['OK'] });
+      await this.messageService.pergunta({ texto: 'Telefone inválido!', botoes: ['Ok'] });
       return;
     }
     const email = this.emailCliente();

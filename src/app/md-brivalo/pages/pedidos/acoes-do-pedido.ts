@@ -42,7 +42,7 @@ export class AcoesDoPedido {
     async (pedido: PedidoDoCartao, daVisita?: number) => {
       if (!semCliente(pedido)) return this.abrePedido.abrirPedido(pedido.id, daVisita);
       const texto = html`<text>Esse pedido não pode ser aberto ou editado!</text> <br /><br />
-        Motivo: <b>Cliente não existe ou foi excluido!</b>`;
+        Motivo: <b>Cliente não existe ou foi excluído!</b>`;
       await this.messageService.alertaComOk('error', texto);
     },
   );

@@ -47,6 +47,7 @@ import { LimpaEnviados } from './limpa-enviados';
 import { recortaPedidos, semRepetidos } from './recorta-pedidos';
 import { esqueceRotaVencida } from './rota-do-dia';
 import { SaldosDeVerbaComponent } from './saldos-de-verba.component';
+import { ContaPipe } from '../../../public/util/conta.pipe';
 
 addIcons({ addOutline, cloudDownloadOutline, filterOutline, trashBinOutline });
 
@@ -57,6 +58,7 @@ addIcons({ addOutline, cloudDownloadOutline, filterOutline, trashBinOutline });
   styleUrl: './pedido.page.css',
   imports: [
     CabecalhoComponent,
+    ContaPipe,
     CurrencyPipe,
     FichaComponent,
     IconeComponent,

@@ -23,7 +23,7 @@ const COLUNAS: readonly Coluna<PrecoDoProduto>[] = [
     <ion-content>
       <produto-listagem [produto]="produto()" />
       @if (precos.hasValue()) {
-        <app-quadro vazio="Não existe preço na condição selecionada!" [colunas]="COLUNAS" [linhas]="precos.value()" />
+        <app-quadro vazio="O produto não tem preço nesta tabela." [colunas]="COLUNAS" [linhas]="precos.value()" />
       } @else if (precos.error()) {
         <p class="coluna falha" role="alert">Ops! Os preços não carregaram.</p>
       }

@@ -53,6 +53,7 @@ import { TocavelDirective } from '../../../public/lista/tocavel.directive';
 import { BuscaProdutoComponent } from '../../components/busca-produto/busca-produto.component';
 import { KitsDoPedidoComponent } from '../../components/kit/kits-do-pedido.component';
 import {
+  alturaDaOrigem,
   alturaDoProduto,
   ProdutoListagemComponent,
 } from '../../components/produto-listagem/produto-listagem.component';
@@ -73,6 +74,7 @@ import { PrecosDoProdutoComponent } from './precos-do-produto.component';
 import { ProdutoNoPedido } from './produto-no-pedido';
 import { SelecaoDeProdutos } from './selecao-de-produtos';
 import { UnidadesDaBusca } from './unidades-da-busca';
+import { ContaPipe } from '../../../public/util/conta.pipe';
 
 addIcons({
   barcodeOutline,
@@ -113,6 +115,7 @@ const MAXIMO_DO_PDF = 2000;
   imports: [
     BotaoVozComponent,
     CabecalhoComponent,
+    ContaPipe,
     CurrencyPipe,
     EscolhaDaPromocaoComponent,
     FichaComponent,
@@ -245,7 +248,15 @@ export class ProdutoPage implements OnInit {
   protected readonly alturaBaixa = computed(
     () => this.integracaoDaConta.atual.alturaDoProduto ?? (this.validaFlagsUtil.ocultaEstoqueGeral ? 74 : undefined),
   );
-  protected readonly alturaDaLinha = computed(() => this.alturaBaixa() ?? alturaDoProduto());
+  protected readonly comOrigem = computed(
+    () =>
+      this.segmentValue() === 'promocoes' ||
+      this.destino() === 'superOferta' ||
+      (!!this.pedidoTemp() && this.busca.filtro().exibeMelhorPreco),
+  );
+  protected readonly alturaDaLinha = computed(
+    () => (this.alturaBaixa() ?? alturaDoProduto()) + (this.comOrigem() ? alturaDaOrigem() : 0),
+  );
   /** A sub-order of its own takes one product after the other, from the whole list. */
   protected readonly soProdutos = computed(() => ['troca', 'superOferta'].includes(this.destino()));
   protected readonly selecionaVarios = computed(
@@ -326,7 +337,10 @@ export class ProdutoPage implements OnInit {
       if (eCodigoDeBarras(codigo.text)) this.busca.filtrarItens(codigo.text);
       else await this.messageService.usaToast('Código de barras incompleto ou padrão divergente!');
     } catch (erro) {
-      await this.messageService.alertaComOk('atencao', html`Erro codigoBarra! <br /><br />Erro: ${mensagemDe(erro)}`);
+      await this.messageService.alertaComOk(
+        'atencao',
+        html`<b>O código de barras não foi lido.</b><br /><br />${mensagemDe(erro)}`,
+      );
     }
   };
 
@@ -339,7 +353,7 @@ export class ProdutoPage implements OnInit {
     const produtos = await this.busca.todos(MAXIMO_DO_PDF);
     if (!produtos) return this.pedeFiltro(MAXIMO_DO_PDF);
     if (!produtos.length) {
-      return this.messageService.alertaComOk('atencao', html`<b>Não existe dados para gerar o PDF!</b>`);
+      return this.messageService.alertaComOk('atencao', html`<b>Não existem dados para gerar o PDF!</b>`);
     }
     if (this.segmentValue() === 'promocoes') return this.getRelatorioProdutosPromocionais(produtos);
     const forma = listaDeProdutos(this.validaFlagsUtil);

@@ -1,4 +1,4 @@
-import type { Type } from '@angular/core';
+import { Component, type Type } from '@angular/core';
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { By } from '@angular/platform-browser';
 import { abreBancoDeTeste, insere } from '../../../../testes/abre-banco-de-teste';
@@ -28,6 +28,26 @@ const MARINA = 57;
 
 interface Linha {
   id: number;
+}
+
+@Component({
+  template: `
+    <app-relatorio [relatorio]="relatorio">
+      @if (true) {
+        <p>AVISO</p>
+      }
+    </app-relatorio>
+  `,
+  imports: [RelatorioBaseComponent],
+})
+class ComAvisoPage {
+  protected readonly relatorio: Relatorio<Linha> = {
+    titulo: 'Números',
+    vazio: '',
+    altura: 60,
+    busca: async () => [{ id: 1 }],
+    linha: ({ id }) => ({ titulo: `LINHA ${id}`, fatos: [] }),
+  };
 }
 
 async function abre(pagina: Type<unknown>, entradas: Record<string, unknown> = {}) {
@@ -314,5 +334,12 @@ describe('Relatórios', () => {
     await espera(() =>
       expect(lista.linhas()).toMatchObject([{ produto: 'Gel', dados: [{ objetivo, venda: 4, falta: objetivo - 4 }] }]),
     );
+  });
+
+  it('takes no condition in the page for the form of its rows', async () => {
+    const { tela } = await abre(ComAvisoPage);
+    const pagina = tela.nativeElement as HTMLElement;
+    await espera(() => expect(texto(pagina, '.registro strong')).toEqual(['LINHA 1']));
+    expect(texto(pagina, 'p')).toEqual(['AVISO']);
   });
 });

@@ -166,7 +166,7 @@ export class AgendarVisitaComponent implements OnInit {
     const usuario = this.usuario();
     if (!usuario || !this.dia() || !this.hora()) return;
     if (this.dia() < dataDoBanco(this.relogio.agora())) {
-      return this.messageService.errorLoading('A data não pode ser inferior da data ATUAL!');
+      return this.messageService.errorLoading('A data não pode ser anterior a hoje.');
     }
     const agendamento: AgendamentoVisitasModel = {
       ...this.empresa(),

@@ -23,7 +23,7 @@ export interface FiltroEscolhido {
   descricao: string;
 }
 
-const RECUSA = 'Data final não pode ser menor que a data inícial!';
+const RECUSA = 'A data final não pode ser anterior à inicial.';
 
 /** Narrows visits by state, days and technicians. */
 @Component({

@@ -32,7 +32,7 @@ import { faltaNaAnalise, resultadoDaAnalise } from './validation-analise';
 import { abreVisita, CLIENTE, CONTATO, getVisitaModel, type VisitaAberta } from './visita-aberta';
 
 const SEM_POSICAO =
-  'Não foi encontrado uma posição geográfica. Vamos continuar tentando! Isso pode levar alguns segundos...';
+  'Não foi encontrada uma posição geográfica. Vamos continuar tentando! Isso pode levar alguns segundos...';
 
 const PASSOS = ['Visita', 'Contato', 'Cliente', 'Produtos', 'Arquivos', 'Conclusão'];
 const [DO_CONTATO, DO_CLIENTE, DOS_PRODUTOS, CONCLUSAO] = [2, 3, 4, 6];

@@ -6,7 +6,7 @@ import type { ProdutoDaVisita } from '../../model/visitas.model';
 export function faltaNaAnalise(produtos: readonly ProdutoDaVisita[]): TextoHtml | undefined {
   const falta = produtos.find((p) => !p.justificativa.trim() && !(p.aprovado && p.codigoProduto.trim()));
   if (!falta) return undefined;
-  const produto = html`O produto <br /><br /><text>#${falta.nome}</text><br /><br />`;
+  const produto = html`O produto <br /><br /><text>${falta.nome}</text><br /><br />`;
   return falta.aprovado
     ? html`${produto}necessita de um<br /><br /><b>CÓDIGO</b> ou <b>JUSTIFICATIVA</b><br /><br />
         para aprovação!`

@@ -44,7 +44,7 @@ export const CLIENTE: readonly Campo<VisitaAberta>[] = [
     nome: 'segmento',
     rotulo: 'Segmento',
     opcoes: SEGMENTOS.map(({ descricao }) => descricao),
-    falta: 'Selecione o Segmento',
+    falta: 'Selecione o segmento',
   },
   { nome: 'distribuidor', rotulo: 'Distribuidor', falta: 'Informe o distribuidor' },
   {
@@ -58,7 +58,7 @@ export const CLIENTE: readonly Campo<VisitaAberta>[] = [
     nome: 'quantidadeUsuarios',
     rotulo: 'Usuários',
     tipo: 'inteiro',
-    falta: 'Informe a quantidade de Usuários',
+    falta: 'Informe a quantidade de usuários',
     meia: true,
   },
 ];

@@ -7,6 +7,7 @@ import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.componen
 import { Janela } from '../../../public/lib/zumel/janela.service';
 import { Lista } from '../../../public/lista/lista';
 import { ListaComponent } from '../../../public/lista/lista.component';
+import { conta } from '../../../public/util/conta';
 import type { ProdutoDaVisita, ProdutoVisitaModel } from '../../model/visitas.model';
 import { CormeloOfflineUtil } from '../../util/cormelo-offline.util';
 import { escolheQuantidade, quantidadeDe } from './escolhe-quantidade';
@@ -40,7 +41,7 @@ export class ProdutosVisitaComponent {
   protected readonly produtosSelecionados = linkedSignal(() => this.produtosUpdate());
   protected readonly rotulo = computed(() => {
     const quantos = this.produtosSelecionados().length;
-    return quantos ? `Confirmar ${quantos} ${quantos === 1 ? 'produto' : 'produtos'}` : 'Confirmar sem produtos';
+    return quantos ? `Confirmar ${conta(quantos, 'produto', 'produtos')}` : 'Confirmar sem produtos';
   });
   private readonly quantidades = computed(
     () => new Map(this.produtosSelecionados().map(({ id, quantidade }) => [id, quantidade])),

@@ -187,7 +187,7 @@ export class AgendamentosPage implements ViewWillEnter {
     const abrir = { texto: 'Abrir', faz: (a: AgendamentoDaLista) => this.startVisita(a) };
     const exportar = { texto: 'Exportar', faz: (a: AgendamentoDaLista) => this.touchExportar(a) };
     const cancelar = {
-      texto: 'Cancelar',
+      texto: 'Cancelar visita',
       faz: (a: AgendamentoDaLista) => this.cancelAgendamento(a),
       perigo: true,
     } as const;

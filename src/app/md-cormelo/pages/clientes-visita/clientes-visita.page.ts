@@ -21,7 +21,7 @@ import { DetalharClienteVisitaComponent } from './detalhar-cliente-visita.compon
       <div class="pagina">
         <div class="busca">
           <ion-searchbar
-            placeholder="Buscar nome, CNPJ ou cidade"
+            placeholder="Nome, CNPJ ou cidade"
             [debounce]="0"
             (ionInput)="textSearch.set($event.detail.value ?? '')"
           />

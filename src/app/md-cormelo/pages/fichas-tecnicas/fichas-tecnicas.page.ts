@@ -17,6 +17,7 @@ import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
 import { Lista } from '../../../public/lista/lista';
 import { ListaComponent } from '../../../public/lista/lista.component';
+import { ContaPipe } from '../../../public/util/conta.pipe';
 import { contemTexto } from '../../../public/util/contem-texto';
 import type { FichaTecnicaModel } from '../../model/visitas.model';
 import { FichaTecnicaRepository } from '../../repositories/repositorios-de-visitas';
@@ -32,7 +33,7 @@ type Ficha = FichaTecnicaModel & { guardada: boolean };
   selector: 'app-fichas-tecnicas',
   templateUrl: './fichas-tecnicas.page.html',
   styleUrl: './fichas-tecnicas.page.css',
-  imports: [CabecalhoComponent, IonButton, IonContent, IonFooter, IonIcon, IonSearchbar, ListaComponent],
+  imports: [CabecalhoComponent, ContaPipe, IonButton, IonContent, IonFooter, IonIcon, IonSearchbar, ListaComponent],
 })
 export class FichasTecnicasPage implements ViewWillEnter {
   private readonly arquivos = inject(ArquivosDoApp);
@@ -82,7 +83,7 @@ export class FichasTecnicasPage implements ViewWillEnter {
   });
 
   protected readonly shareFiles = toque('enviar as fichas técnicas!', async () => {
-    if (!this.noCelular) return this.messageService.usaToast('Recurso somente mobile!');
+    if (!this.noCelular) return this.messageService.usaToast('As fichas só podem ser enviadas pelo celular.');
     const escolhidas = this.selectedFichasTecnicas().flatMap((id) =>
       this.fichasTecnicas.linhas().filter((ficha) => ficha.id === id),
     );

@@ -18,7 +18,7 @@ import { CormeloOfflineUtil } from '../../util/cormelo-offline.util';
       <div class="pagina">
         <div class="busca">
           <ion-searchbar
-            placeholder="Buscar por nome ou código"
+            placeholder="Nome ou código"
             [debounce]="0"
             (ionInput)="textSearch.set($event.detail.value ?? '')"
           />

@@ -17,6 +17,7 @@ import { FichaComponent } from '../../../public/lista/ficha.component';
 import { Lista } from '../../../public/lista/lista';
 import { Relogio } from '../../../public/relogio';
 import { alterna } from '../../../public/util/alterna';
+import { ContaPipe } from '../../../public/util/conta.pipe';
 import { DateUtil } from '../../../public/util/date.util';
 import { emParalelo } from '../../../public/util/em-paralelo';
 import { esteMes, type Periodo } from '../../../public/util/periodo';
@@ -41,6 +42,7 @@ addIcons({ arrowBackOutline, downloadOutline, filterOutline });
   styleUrl: './relatorios-visitas.page.css',
   imports: [
     CabecalhoComponent,
+    ContaPipe,
     CargaComponent,
     EstadoComponent,
     FichaComponent,

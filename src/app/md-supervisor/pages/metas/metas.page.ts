@@ -20,7 +20,7 @@ interface Metas {
   selector: 'app-metas-supervisor',
   template: `
     <app-relatorio #base [relatorio]="relatorio">
-      <ng-template let-metas>
+      <ng-template #linha let-metas>
         <div class="metas">
           <strong>{{ metas.nome }}</strong>
           @for (meta of metas.dados; track $index) {

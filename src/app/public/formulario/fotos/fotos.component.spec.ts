@@ -7,7 +7,7 @@ import { espera } from '../../../../testes/espera';
 
 it.each([
   { caso: 'a JPEG of the largest size', tipo: 'image/jpeg', tamanho: 2_000_000 },
-  { caso: 'a PNG that is one byte too large', tipo: 'image/png', tamanho: 2_000_001, aviso: 'Tamanho max: 2mb' },
+  { caso: 'a PNG that is one byte too large', tipo: 'image/png', tamanho: 2_000_001, aviso: 'Tamanho máximo: 2 MB' },
   { caso: 'a PDF', tipo: 'application/pdf', tamanho: 10, aviso: 'Ele deve ser em PNG ou JPG!' },
 ])('chosen in the browser: $caso', async ({ tipo, tamanho, aviso }) => {
   const avisos: string[] = [];

@@ -16,7 +16,7 @@ addIcons({ cameraOutline, closeCircle });
 
 const FORMATOS = ['image/png', 'image/jpeg'];
 const TAMANHO_MAXIMO = 2_000_000;
-const ORIGENS = { GALERIA: 0, CAMERA: 1 };
+const ORIGENS = { GALERIA: 0, CÂMERA: 1 };
 
 /** A strip of pictures: add, enlarge, delete. */
 @Component({
@@ -56,12 +56,12 @@ export class FotosComponent {
   });
 
   private async daCamera(): Promise<string> {
-    let origem = 'CAMERA';
+    let origem = 'CÂMERA';
     if (this.origem() !== 'camera') {
       const { botao } = await this.messageService.pergunta({
         imagem: 'pushNotification',
         texto: html`<b>De onde quer pegar a imagem?</b>`,
-        botoes: ['Votlar', ...Object.keys(ORIGENS)],
+        botoes: ['Voltar', ...Object.keys(ORIGENS)],
       });
       origem = botao;
     }
@@ -74,9 +74,9 @@ export class FotosComponent {
     const arquivo = await escolheArquivo(FORMATOS.join());
     if (!arquivo) return '';
     const recusa = !FORMATOS.includes(arquivo.type)
-      ? html`<b>Ops! O arquivo não e uma imagem!</b><br /><br />Ele deve ser em PNG ou JPG!`
+      ? html`<b>O arquivo não é uma imagem!</b><br /><br />Ele deve ser em PNG ou JPG!`
       : arquivo.size > TAMANHO_MAXIMO
-        ? html`<b>Ops! A imagem e muito grande!</b><br /><br />Tamanho max: 2mb`
+        ? html`<b>A imagem é muito grande!</b><br /><br />Tamanho máximo: 2 MB`
         : undefined;
     if (!recusa) return base64De(arquivo);
     await this.messageService.alertaComOkGif('atencao', recusa);

@@ -74,7 +74,12 @@ export class MessageService {
   }
 
   /** True for the caption, false for the way back. */
-  async alertaComRetorno(imagem: string | undefined, texto: Texto, legenda = 'OK', volta = 'Voltar'): Promise<boolean> {
+  async alertaComRetorno(
+    imagem: string | undefined,
+    texto: Texto,
+    legenda: string,
+    volta = 'Voltar',
+  ): Promise<boolean> {
     const apaga = imagem === 'deleteItem' || legenda === 'Excluir';
     const cssClass = apaga ? ['okButton', 'apaga'] : 'okButton';
     const botoes = [volta, { text: legenda, cssClass }];

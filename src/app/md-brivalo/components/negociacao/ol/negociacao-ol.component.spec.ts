@@ -52,6 +52,6 @@ it('keeps one basket for each supplier, and opens another once it was sent', asy
 it('refuses less than the policy asks for', async () => {
   const { celular, insere, itens } = await abre();
   await insere({ id: 1, fabricanteId: 9 }, 2);
-  expect(celular.avisos).toEqual([expect.stringContaining('<b>3 unid.</b>')]);
+  expect(celular.avisos).toEqual([expect.stringContaining('<b>3 un.</b>')]);
   expect(await itens.findAll()).toEqual([]);
 });

@@ -69,7 +69,7 @@ export class NegociacaoOlComponent {
     const quantidadeComprada = this.quantidade();
     const minima = Math.max(quantidade1 || 0, 1);
     if (quantidadeComprada < minima) {
-      const texto = html`Quantidade mínima para essa política: <b>${minima} unid.</b>`;
+      const texto = html`Quantidade mínima para essa política: <b>${minima} un.</b>`;
       return this.messageService.alertaComOk('atencao', texto);
     }
     const estoque = this.estoque() ?? 0;

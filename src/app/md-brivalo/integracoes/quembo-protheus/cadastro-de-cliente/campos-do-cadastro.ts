@@ -49,7 +49,7 @@ export function secoesDoCadastro(listas: ListasDoCadastro): Record<Segmento, rea
           { nome: 'bairro', rotulo: 'Bairro', falta: 'Digite o bairro.' },
           { nome: 'cidade', rotulo: 'Cidade', falta: 'Digite a cidade.' },
           { nome: 'uf', rotulo: 'UF', tipo: 'uf', falta: 'Digite a UF.', meia: true },
-          { nome: 'complemento', rotulo: 'Complemento', meia: true },
+          { nome: 'complemento', rotulo: 'Complemento' },
         ],
       },
       {

@@ -55,7 +55,7 @@ it('names the first field that the first contact lacks, and sends nothing', asyn
   const { avisos, servidor, digita, envia } = await abre();
   digita({ ...PRIMEIRO, 'Setor *': '', 'Celular *': '' });
   envia();
-  await espera(() => expect(avisos).toEqual(['Preencha o Setor.']));
+  await espera(() => expect(avisos).toEqual(['Preencha o setor.']));
   expect(servidor.pedidos).toEqual([]);
 });
 

@@ -11,14 +11,14 @@ export function camposDoContato(n: NumeroDoContato): readonly Campo<AutalizaCont
   const telefone = { tipo: 'telefone', livre: true } as const;
   const email = { tipo: 'email', livre: true } as const;
   return [
-    { nome: `nome${n}`, rotulo: 'Nome do responsável', ...exige('Preencha o Nome do responsável.') },
-    { nome: `setor${n}`, rotulo: 'Setor', ...exige('Preencha o Setor.') },
-    { nome: `fixo${n}`, rotulo: 'Telefone fixo', ...telefone, ...exige('Preencha o Telefone Fixo.') },
-    { nome: `celulara${n}`, rotulo: 'Celular', ...telefone, ...exige('Preencha o Celular.') },
+    { nome: `nome${n}`, rotulo: 'Nome do responsável', ...exige('Preencha o nome do responsável.') },
+    { nome: `setor${n}`, rotulo: 'Setor', ...exige('Preencha o setor.') },
+    { nome: `fixo${n}`, rotulo: 'Telefone fixo', ...telefone, ...exige('Preencha o telefone fixo.') },
+    { nome: `celulara${n}`, rotulo: 'Celular', ...telefone, ...exige('Preencha o celular.') },
     { nome: `ezapcela${n}`, rotulo: 'Este celular tem WhatsApp', tipo: 'marca' },
     { nome: `celularb${n}`, rotulo: 'Outro celular', ...telefone },
     { nome: `ezapcelb${n}`, rotulo: 'O outro tem WhatsApp', tipo: 'marca' },
-    { nome: `emaila${n}`, rotulo: 'E-mail primário', ...email, ...exige('Preencha o Email Primário.') },
+    { nome: `emaila${n}`, rotulo: 'E-mail primário', ...email, ...exige('Preencha o e-mail primário.') },
     { nome: `emailb${n}`, rotulo: 'E-mail secundário', ...email },
   ];
 }

@@ -1,6 +1,6 @@
 import type { HttpRequest } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
-import { abreBancoDeTeste } from '../../../../../testes/abre-banco-de-teste';
+import { abreBancoDeTeste, insere } from '../../../../../testes/abre-banco-de-teste';
 import { ServidorFalso } from '../../../../../testes/servidor-falso';
 import { espera } from '../../../../../testes/espera';
 import { CargaInicialUtil, type DadosGerais } from '../../../../public/conta/carga-inicial.util';
@@ -100,6 +100,27 @@ it('what was finished without a connection waits, and leaves as it stood, once',
   await guardados.envia(id);
   expect(chaves).toEqual([chaves[0], chaves[0]]);
   expect(await guardados.lista()).toEqual([]);
+});
+
+it.each([
+  { resposta: 'Abrir o guardado', fica: '' },
+  { resposta: 'Continuar aqui', fica: '11.222.333/0001-81' },
+])('a CNPJ whose registration waits to be sent is named: $resposta', async ({ resposta, fica }) => {
+  const pergunta = await liga();
+  // The seller takes his time, in which the form shows what he has typed.
+  pergunta.mockImplementation(async () => {
+    await new Promise((pronto) => setTimeout(pronto, 50));
+    return { botao: resposta, valores: {} };
+  });
+  const dados = { cpfCnpj: '11.222.333/0001-81', razaoSocial: 'PRIMEIRA LTDA' };
+  const guardado = { formulario: 'cadastro abc', conteudo: JSON.stringify(dados) };
+  await insere('RASCUNHO_FORMULARIO', { ...guardado, parte: 'dados' }, { ...guardado, parte: 'envio' });
+  const abreGuardado = vi.spyOn(TestBed.inject(FormulariosGuardados), 'abre').mockResolvedValue();
+  const { campos, digita } = await abre();
+  await digita('CPF', '11.222.333/0001-81');
+  await espera(() => expect(String(pergunta.mock.lastCall?.[0].texto)).toContain('PRIMEIRA LTDA'));
+  await espera(() => expect(campos()[0].value).toBe(fica));
+  expect(abreGuardado.mock.calls).toEqual(fica ? [] : [['cadastro abc']]);
 });
 
 it('sent again unchanged, a form goes as it went, though a list of its choices is missing by then', async () => {

@@ -28,6 +28,7 @@ import type { CadastroClienteDTO } from '../../../model/cadastro-cliente.dto';
 import type { ClienteModel } from '../../../model/cliente.model';
 import { BuscaCep } from '../../../../public/formulario/busca-cep';
 import { ConsultaCadastro } from '../consulta-cadastro';
+import { FormulariosGuardados } from '../guardados/formularios-guardados';
 import { OutroCliente } from '../outro-cliente';
 import { RascunhoDeFormulario } from '../rascunho-de-formulario';
 import { tipoDaPessoa } from '../tipo-da-pessoa';
@@ -68,6 +69,7 @@ export class CadastroClientePage implements OnInit, ViewWillEnter, ViewDidLeave 
   private readonly cadastroService = inject(ZeltViewCadastroService);
   private readonly consultaCadastro = inject(ConsultaCadastro);
   private readonly buscaListas = inject(BuscaListas);
+  private readonly guardados = inject(FormulariosGuardados);
   private readonly messageService = inject(MessageService);
   private readonly outroCliente = inject(OutroCliente);
   private readonly tela = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -200,8 +202,26 @@ export class CadastroClientePage implements OnInit, ViewWillEnter, ViewDidLeave 
   }
   private readonly avisaFalha = toque('guardar o cadastro!', (erro: unknown) => Promise.reject(erro));
 
+  /** Of a client whose registration waits on the device, a second one would be sent. True: the first one was opened. */
+  private async abreGuardado(cpfCnpj: string): Promise<boolean> {
+    const outro = tipoDaPessoa(cpfCnpj) ? await this.guardados.doNumero(cpfCnpj, this.nome()) : undefined;
+    if (!outro || this.dados().cpfCnpj !== cpfCnpj) return false;
+    const texto = html`O cadastro de <b>${outro.nome}</b>, com este número, já está guardado neste aparelho, por enviar.`;
+    if (!(await this.messageService.alertaComRetorno('atencao', texto, 'Abrir o guardado', 'Continuar aqui')))
+      return false;
+    if (this.digitou()) {
+      this.dados.update((dados) => ({ ...dados, cpfCnpj: this.achado().cpfCnpj ?? '' }));
+    } else {
+      await this.rascunho.apaga();
+      this.recomeca();
+    }
+    await this.guardados.abre(outro.id);
+    return true;
+  }
+
   private async validaCpfCnpjDigitado(): Promise<void> {
     const { cpfCnpj, razaoSocial: nome } = this.dados();
+    if (await this.abreGuardado(cpfCnpj)) return;
     const comecado = { numero: this.achado().cpfCnpj, nome, digitou: this.digitou() };
     this.dados.update((dados) => ({ ...dados, tipoCliente: tipoDaPessoa(cpfCnpj, dados.tipoCliente) }));
     if (await this.outroCliente.comeca(cpfCnpj, comecado)) {

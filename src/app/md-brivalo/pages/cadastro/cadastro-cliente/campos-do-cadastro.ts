@@ -129,12 +129,12 @@ export interface CadastroComecado extends Imagens {
 
 /** What a person and a company have to show. */
 export const DOCUMENTOS: Record<string, readonly Documento[] | undefined> = {
-  'Pessoa Fisica': [
+  'Pessoa Física': [
     { codigo: 'CPC', rotulo: 'Carteira Profissional da Categoria', arquivo: 'carteiraProfissional', limite: 1 },
   ],
-  'Pessoa Juridica': [
-    { codigo: 'ANVISA', rotulo: 'Vigilancia sanitária local (Anvisa)', arquivo: 'licencaAnvisa', limite: 1 },
-    { codigo: 'CRF', rotulo: 'Certificado de Regularidade Farmaceutica (CRF)', arquivo: 'licencaCRF', limite: 1 },
+  'Pessoa Jurídica': [
+    { codigo: 'ANVISA', rotulo: 'Vigilância sanitária local (Anvisa)', arquivo: 'licencaAnvisa', limite: 1 },
+    { codigo: 'CRF', rotulo: 'Certificado de Regularidade Farmacêutica (CRF)', arquivo: 'licencaCRF', limite: 1 },
     { codigo: 'AFE', rotulo: 'Autorização de Funcionamento (AFE)', arquivo: 'licencaAFE', limite: 1 },
     { codigo: 'OUTROS', rotulo: 'Outros documentos', arquivo: 'outros', limite: Infinity },
   ],

@@ -36,6 +36,18 @@ export class FormulariosGuardados implements GuardaDeCadastros {
     return (await Promise.all(guardados)).flat();
   }
 
+  /** The finished registration with this CPF or CNPJ, apart from the form that asks. */
+  async doNumero(cpfCnpj: string, menos: string): Promise<{ id: string; nome: string } | undefined> {
+    const formularios = await this.rascunhoRepository.findFormularios<CadastroComecado>(
+      ['cadastro'],
+      ['dados', 'envio'],
+    );
+    const achado = [...formularios].find(
+      ([id, { dados, envio }]) => id !== menos && envio && dados?.cpfCnpj === cpfCnpj,
+    );
+    return achado && { id: achado[0], nome: achado[1].dados?.razaoSocial || cpfCnpj };
+  }
+
   async envia(id: string): Promise<void> {
     const enviado = await (id.startsWith(CONTATOS) ? this.enviaContatos(id) : this.enviaCadastro(id));
     if (enviado) await this.rascunhoRepository.deleteBy({ formulario: id });

@@ -175,7 +175,7 @@ export class DetalheClientePage implements ViewWillEnter {
   protected readonly touchGerarRelatorioTitulos = toque('gerar o PDF dos títulos!', async () => {
     const titulos = this.titulosDoCliente()?.titulos() ?? [];
     if (!titulos.length) {
-      return this.messageService.alertaComOk('atencao', html`<b>Não existe dados para gerar o PDF!</b>`);
+      return this.messageService.alertaComOk('atencao', html`<b>Não existem dados para gerar o PDF!</b>`);
     }
     const { inicio = '', fim = '' } = this.periodo() ?? {};
     const forma = this.documentoDosTitulos;

@@ -7,13 +7,14 @@ import { IonList } from '@ionic/angular/ion-list';
 import { PedidosNoAparelho } from '../../../envio/pedidos-no-aparelho';
 import { NOMES_DOS_SUBPEDIDOS } from '../../../envio/textos-do-envio';
 import { aPagar } from '../../../regras/a-pagar';
+import { ContaPipe } from '../../../../public/util/conta.pipe';
 
 /** The finished orders, of which the seller chooses those that go to the server. */
 @Component({
   selector: 'app-pedidos-prontos',
   templateUrl: './pedidos-prontos.component.html',
   styleUrl: './pedidos-prontos.component.css',
-  imports: [CurrencyPipe, IonCheckbox, IonItem, IonLabel, IonList],
+  imports: [ContaPipe, CurrencyPipe, IonCheckbox, IonItem, IonLabel, IonList],
 })
 export class PedidosProntosComponent {
   private readonly pedidosNoAparelho = inject(PedidosNoAparelho);

@@ -1,9 +1,14 @@
+import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../../../testes/abre-banco-de-teste';
 import { CargaInicialUtil, type DadosGerais } from '../../../../public/conta/carga-inicial.util';
 import { type SQLiteBrivaloProvider } from '../../../../public/providers/sqlite-brivalo.provider';
 import { Relogio } from '../../../../public/relogio';
 import { Paineis } from './paineis';
+import { PaineisComponent } from './paineis.component';
+
+@Component({ template: '<app-paineis><p class="noticia"></p></app-paineis>', imports: [PaineisComponent] })
+class ComNoticiaComponent {}
 
 const dadosGerais = (vendedorId: number) =>
   ({
@@ -53,6 +58,17 @@ it('reads again when the data are others and for another seller, and not before'
   TestBed.inject(CargaInicialUtil).dadosGerais = dadosGerais(58);
   await paineis.carrega();
   expect(paineis.figuras().mapa?.totalComissao).toBe(6600);
+});
+
+it('keeps the place of what stands between its cards', async () => {
+  const tela = TestBed.createComponent(ComNoticiaComponent);
+  const cartoes = async () => {
+    await tela.whenStable();
+    return [...(tela.nativeElement as HTMLElement).querySelectorAll('app-cock-pit, p.noticia')].map((e) => e.localName);
+  };
+  expect(await cartoes()).toEqual([]);
+  await TestBed.inject(Paineis).carrega();
+  expect(await cartoes()).toEqual(['app-cock-pit', 'p', 'app-cock-pit']);
 });
 
 it('shows no figure of the former seller that arrives late', async () => {

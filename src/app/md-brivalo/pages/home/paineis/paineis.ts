@@ -85,7 +85,7 @@ export class Paineis {
       } catch (erro) {
         console.error(`O painel ${figura} não carregou`, erro);
         falhou = true;
-        return {};
+        return { [figura]: undefined };
       }
     });
     for (const leitura of leituras) {

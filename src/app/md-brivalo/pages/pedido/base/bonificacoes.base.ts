@@ -91,13 +91,13 @@ export abstract class BonificacoesBase extends AbaDoPedido implements ViewWillEn
     await this.atualizaTelaBonificacoes();
   }
 
-  readonly touchExcluirProdutoBonificadoSelecionado = toque('remover a bonificação!', (produto: ItemDaLista) =>
+  readonly touchExcluirProdutoBonificadoSelecionado = toque('excluir a bonificação!', (produto: ItemDaLista) =>
     this.excluirProduto(produto),
   );
 
   protected async excluirProduto(produto: ItemDaLista): Promise<void> {
     if (!(await this.podeAlterar())) return;
-    const texto = html`Deseja remover o produto bonificado abaixo?<br /><br /><b>${produto.nome}.</b>`;
+    const texto = html`Deseja excluir o produto bonificado abaixo?<br /><br /><b>${produto.nome}.</b>`;
     if (!(await this.messageService.alertaComRetorno('deleteItem', texto, 'Excluir'))) return;
     await this.pedidoUtil.mudaLinhas(() => this.bonificacaoRepository.delete(produto.itemPedidoTempId));
     await this.atualizaTelaBonificacoes();

@@ -20,6 +20,7 @@ import {
 import { AbaDoPedidoComponent } from './aba-do-pedido.component';
 import type { ItemDaLista } from '../../../repositories/repositorio-itens';
 import type { BonificacoesBase, Bonificado } from './bonificacoes.base';
+import { ContaPipe } from '../../../../public/util/conta.pipe';
 
 addIcons({ giftOutline });
 
@@ -31,6 +32,7 @@ addIcons({ giftOutline });
   imports: [
     AbaDoPedidoComponent,
     CombosDoPedidoComponent,
+    ContaPipe,
     IonButton,
     IonFooter,
     IonIcon,
@@ -59,7 +61,7 @@ export class BonificacoesComponent {
     return (produto: Bonificado) => alturaDoItem(produto, porEmpresa);
   });
   private readonly acoes = computed((): AcaoDaLinha<ItemDaLista>[] => [
-    { texto: 'Remover', faz: this.p().touchExcluirProdutoBonificadoSelecionado },
+    { texto: 'Excluir', faz: this.p().touchExcluirProdutoBonificadoSelecionado },
   ]);
 
   protected acoesDe(produto: Bonificado): readonly AcaoDaLinha<ItemDaLista>[] {

@@ -19,6 +19,7 @@ import {
 } from '../../../components/produto-listagem/produto-listagem.component';
 import { AbaDoPedidoComponent } from './aba-do-pedido.component';
 import { CheckPedidoBase } from './check-pedido.base';
+import { ContaPipe } from '../../../../public/util/conta.pipe';
 
 addIcons({ filterOutline });
 
@@ -29,6 +30,7 @@ addIcons({ filterOutline });
   styleUrl: './check-pedido.component.css',
   imports: [
     AbaDoPedidoComponent,
+    ContaPipe,
     FichaComponent,
     FichasComponent,
     IconeComponent,

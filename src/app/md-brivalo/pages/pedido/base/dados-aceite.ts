@@ -54,7 +54,7 @@ export class AceiteDoCliente {
   async tiraSemDireito(quem: TextoHtml, semDireito: readonly SemDireito[]): Promise<boolean> {
     if (!semDireito.length) return true;
     const texto = html`${quem} tudo o que o pedido tem.${porMotivo(semDireito)}`;
-    return this.messageService.alertaComRetorno('atencao', texto, 'Tirar os itens', 'Manter o anterior');
+    return this.messageService.alertaComRetorno('atencao', texto, 'Excluir os itens', 'Manter o anterior');
   }
 
   /** Only informs. True when the seller should look at the documents, since some have expired. */
@@ -80,7 +80,7 @@ export class AceiteDoCliente {
   private async validaClienteSemContato(cliente: ClienteModel, { clienteContato }: FichaDoPedido): Promise<boolean> {
     if (!this.flags.obrigaClienteContatoNoPedido || clienteContato.length) return true;
     const texto = html`Cliente sem contato cadastrado.<br /><br />
-      É obrigatório o cadastro de contato para inicar o pedido!<br /><br /><b>Deseja cadastrar?</b>`;
+      É obrigatório o cadastro de contato para iniciar o pedido!<br /><br /><b>Deseja cadastrar?</b>`;
     if (!(await this.messageService.alertaComRetorno('blockPerson', texto, 'Sim', 'Não'))) return false;
     await this.atualizaCliente.atualizaDadosContatoCliente(cliente);
     return true;
@@ -121,9 +121,9 @@ export class AceiteDoCliente {
     const { botao } = await this.messageService.pergunta({
       imagem: 'personMoney',
       texto: html`Cliente com observação!<br /><br /><b>Razão:</b> Existem títulos vencidos!`,
-      botoes: ['ver títulos', 'Voltar', { text: 'Continuar', cssClass: 'okButton' }],
+      botoes: ['Ver títulos', 'Voltar', { text: 'Continuar', cssClass: 'okButton' }],
     });
-    if (botao === 'ver títulos') await this.touchAbrirModalTitulos(cliente);
+    if (botao === 'Ver títulos') await this.touchAbrirModalTitulos(cliente);
     return botao === 'Continuar';
   }
 

@@ -228,16 +228,17 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
 
   /** Why there is no other company to choose for a part. */
   unidadeFixa(parte: ParteEscolhida): string | undefined {
-    if (this.comItens(parte)) return 'Com itens no pedido, o estabelecimento não muda.';
+    if (this.comItens(parte)) return 'Para mudar de estabelecimento, exclua antes os itens.';
     const opcoes = this.opcoes();
     // Until they are read nobody knows.
     const nenhuma = opcoes !== SEM_OPCOES && !opcoes.unidades.length;
-    return nenhuma ? 'Nenhum estabelecimento vende para este cliente.' : undefined;
+    return nenhuma ? 'Nenhum estabelecimento vende para este cliente. Fale com a distribuidora.' : undefined;
   }
 
   /** What has to be known about the price table of a part. */
   avisoDaTabela({ id, empresaId = 0, tabelaPrecoId }: ParteEscolhida): string | undefined {
-    if (!this.opcoes().tabelasPreco.get(empresaId)?.length) return 'Este cliente não tem tabela de preço aqui.';
+    if (!this.opcoes().tabelasPreco.get(empresaId)?.length)
+      return 'Sem tabela de preço para este cliente. Escolha outro estabelecimento.';
     const deOutra = this.pedidoUtil
       .produtosInseridosPedido()
       .some((item) => item.pedidoTempMultiempresaId === id && item.tabelaPrecoId !== tabelaPrecoId);
@@ -328,8 +329,8 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
   }
 
   private querOutroCliente(vendedor: string): Promise<boolean> {
-    const texto = html`<b>${this.cliente()?.razaoSocial}</b> não é cliente de <b>${vendedor}</b>.`;
-    return this.messageService.alertaComRetorno('atencao', texto, 'Escolher outro', 'Manter o cliente');
+    const texto = html`<b>${this.cliente()?.razaoSocial}</b> não é cliente de <b>${vendedor}</b>. Manter mesmo assim?`;
+    return this.messageService.alertaComRetorno('atencao', texto, 'Escolher outro cliente', 'Manter o cliente');
   }
 
   readonly touchTipoVenda = toque('escolher o tipo de venda!', (tipoVenda: ClienteTipoVendaModel) =>

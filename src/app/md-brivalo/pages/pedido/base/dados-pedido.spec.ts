@@ -66,7 +66,7 @@ describe('DadosPage', () => {
       fica: false,
     },
     { caso: 'overdue, taken', dados: [VENCIDO], toques: ['Continuar'], avisos: ['Existem títulos'], fica: true },
-    { caso: 'overdue, looked up', dados: [VENCIDO], toques: ['ver títulos'], avisos: ['Existem títulos'], fica: false },
+    { caso: 'overdue, looked up', dados: [VENCIDO], toques: ['Ver títulos'], avisos: ['Existem títulos'], fica: false },
     {
       caso: 'overdue for too long',
       flags: { qutDiasBloqueioTituloVencido: 30 },
@@ -268,7 +268,7 @@ describe('DadosPage', () => {
   it('keeps of a stored order what the next client may buy, and opens a finished one again', async () => {
     const { aba, celular, host, pedidoUtil } = await abre({ utilizaClienteEmpresa: true });
     await aba.touchCarregarDadosCliente(5);
-    expect(aba.unidadeFixa(host.partes()[0])).toBe('Nenhum estabelecimento vende para este cliente.');
+    expect(aba.unidadeFixa(host.partes()[0])).toContain('Nenhum estabelecimento vende');
     await insere('cliente_empresa', { clienteId: 5, empresaId: 1 }, { clienteId: 5, empresaId: 2 });
     await insere('CLIENTE', { id: 6, razaoSocial: 'Drogaria', codigoPlanoPagamento: 28 });
     await insere('cliente_empresa', { clienteId: 6, empresaId: 2 });
@@ -287,7 +287,7 @@ describe('DadosPage', () => {
     expect(pedidoUtil.pedidoTemp()).toMatchObject({ clienteId: 5, statusPedido: 0 });
     expect([aba.cliente()?.id, pedidoUtil.produtosInseridosPedido()]).toEqual([5, [expect.anything()]]);
 
-    celular.toques = ['Tirar os itens'];
+    celular.toques = ['Excluir os itens'];
     await aba.touchCarregarDadosCliente(6);
     await pedidoUtil.abrePedidoSelecionado(1);
     expect(pedidoUtil.pedidoTemp()).toMatchObject({ clienteId: 6, clienteIdStr: '6', statusPedido: 2 });
@@ -311,7 +311,7 @@ describe('DadosPage', () => {
     await aba.touchCarregarDadosCliente(5);
     expect(celular.avisos).toEqual([expect.stringMatching(/Matriz.*Soro/)]);
     expect(pedidoUtil.produtosInseridosPedido()).toHaveLength(2);
-    celular.toques = ['Tirar os itens'];
+    celular.toques = ['Excluir os itens'];
     await aba.touchCarregarDadosCliente(5);
     expect(pedidoUtil.produtosInseridosPedido()).toMatchObject([{ empresaId: 2 }]);
     expect(pedidoUtil.pedidosTempMultiempresa()).toMatchObject([{ empresaId: 2, pedidoZeltUUID }]);
@@ -348,7 +348,7 @@ describe('DadosPage', () => {
     await aba.touchVendedor(57);
     expect(celular.avisos).toEqual([expect.stringContaining('não é cliente de <b>Marina</b>')]);
     expect([pedidoUtil.pedidoTemp()?.vendedorId, aba.cliente()?.id]).toEqual([57, 5]);
-    celular.toques = ['Escolher outro'];
+    celular.toques = ['Escolher outro cliente'];
     await aba.touchVendedor(57);
     expect([pedidoUtil.pedidoTemp()?.clienteId, aba.cliente()]).toEqual([5, undefined]);
     await aba.touchVendedor(58);

@@ -105,7 +105,7 @@ describe('CestaOl', () => {
     await cesta.setPrazoPedidoOl(de(12), de(12).prazos[0]);
     cesta.setExportPedidoOL(de(12));
     const falta = () => TestBed.inject(SubpedidosRepository).faltaEnviar(1);
-    celular.toques = ['Whatsapp'];
+    celular.toques = ['WhatsApp'];
     celular.desiste = true;
     await cesta.getPedidoOlPdf();
     cesta.setExportPedidoOL(de(40));

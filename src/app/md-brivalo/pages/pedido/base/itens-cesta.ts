@@ -206,7 +206,7 @@ export class CestaOl {
   readonly deleteProductOl = toque('excluir o produto da cesta!', async (item: ItemDaCesta) => {
     const { produtoId, nome } = item;
     const daCesta = this.cestas().filter(({ id }) => id === item.pedidoTempOlId);
-    const texto = html`<text>Deseja remover o produto abaixo?</text> <br /><br />
+    const texto = html`<text>Deseja excluir o produto abaixo?</text> <br /><br />
       <b>${nome}</b>${cestasIncertas(daCesta)}`;
     if (!(await this.messageService.alertaComRetorno('deleteItem', texto, 'Excluir'))) return;
     await this.itemRepository.deleteBy({ produtoId, pedidoTempOlId: paramIn(this.abertas().map(({ id }) => id)) });

@@ -18,18 +18,18 @@ export class AtualizaEstoque {
   async touchAtualizaEstoqueLote(): Promise<void> {
     await this.externoUtil.checkStatusConnection();
     if (!this.externoUtil.statusConnection()) {
-      return this.messageService.usaToast('Você não está conectado a internet!');
+      return this.messageService.usaToast('Você não está conectado à internet!');
     }
-    const texto = html`<b>Deseja atualizar a tabela de estoque?</b> <br /><br />
-      Você precisa estar conectado a internet!'`;
-    if (!(await this.messageService.alertaComRetorno('sync', texto, 'SIM'))) return;
+    const texto = html`<b>Deseja atualizar o estoque?</b> <br /><br />
+      Você precisa estar conectado à internet!`;
+    if (!(await this.messageService.alertaComRetorno('sync', texto, 'Sim'))) return;
     try {
       await this.loader.durante(() => this.baixa());
-      await this.messageService.sucssesLoading(`${TABELA} Atualizado!`);
+      await this.messageService.sucssesLoading('Estoque atualizado!');
     } catch (erro) {
       console.error(erro);
-      await this.messageService.usaToast('Houve um erro tente novamente!');
-      await this.messageService.errorLoading(`Erro ao sincronizar ${TABELA}!`);
+      await this.messageService.usaToast('Houve um erro, tente novamente!');
+      await this.messageService.errorLoading('O estoque não foi atualizado.');
     }
   }
 

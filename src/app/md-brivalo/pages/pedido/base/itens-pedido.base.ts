@@ -206,7 +206,7 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
   protected async deletarEscolhidos(): Promise<void> {
     if (!(await this.podeAlterar())) return;
     const escolhidos = this.listForDelete();
-    const texto = html`Ira excluir todos os itens que você selecionou!${comOBonus(escolhidos)}`;
+    const texto = html`Excluir todos os itens que você selecionou?${comOBonus(escolhidos)}`;
     const confirmado = await this.messageService.alertaComRetorno('atencao', texto, 'Excluir');
     this.listForDelete.set([]);
     if (!confirmado) return this.atualizaPedido();
@@ -259,7 +259,7 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
   }
 
   private async excluirItemSemPromocao(item: ItemDaLista): Promise<void> {
-    const texto = html`<text>Deseja remover o produto abaixo?</text> <br /><br />
+    const texto = html`<text>Deseja excluir o produto abaixo?</text> <br /><br />
       <b>${item.nome}</b>.${comOBonus([item])}`;
     if (!(await this.messageService.alertaComRetorno('deleteItem', texto, 'Excluir'))) return;
     await this.excluirLinhas([item]);
@@ -267,8 +267,8 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
 
   private async excluirItemDePromocao(kit: Kit, item: ItemDaLista): Promise<void> {
     const texto = html`Esse produto pertence ao KIT - <b>${kit.descricao}</b>!<br /><br />
-      <text>Ao removê-lo <b>TODOS</b> os produtos do kit serão removidos.</text>
-      <p><b>Deseja remover o kit?</b></p>`;
+      <text>Com ele, <b>TODOS</b> os produtos do kit serão excluídos.</text>
+      <p><b>Deseja excluir o kit?</b></p>`;
     if (!(await this.messageService.alertaComRetorno('deleteItem', texto, 'Excluir'))) return;
     await this.excluirLinhas(await this.linhasDoKit(kit, item));
   }

@@ -27,12 +27,13 @@ import { FechoDaSuperOfertaComponent } from '../blocos/fecho-da-super-oferta.com
 import { AbaDoPedidoComponent } from './aba-do-pedido.component';
 import { CestaOlComponent } from './itens-cesta.component';
 import { ItensPedidoBase, type Segmento } from './itens-pedido.base';
+import { ContaPipe } from '../../../../public/util/conta.pipe';
 
 addIcons({ addOutline, documentAttachOutline, pieChartOutline, syncOutline });
 
 const TEXTOS: Record<Segmento, { nome: string; vazia: string }> = {
   venda: { nome: 'Itens', vazia: 'Nenhum produto inserido no pedido.' },
-  superOferta: { nome: 'Super Oferta', vazia: 'Nenhum produto inserido no Super Oferta.' },
+  superOferta: { nome: 'Super Oferta', vazia: 'Nenhum produto inserido na Super Oferta.' },
   troca: { nome: 'Trocas', vazia: 'Nenhum produto inserido para troca. A troca segue com um pedido de venda.' },
   bonificacao: {
     nome: 'Bonificação',
@@ -50,6 +51,7 @@ const TEXTOS: Record<Segmento, { nome: string; vazia: string }> = {
   imports: [
     AbaDoPedidoComponent,
     CestaOlComponent,
+    ContaPipe,
     FechoDaSuperOfertaComponent,
     FichaComponent,
     IconeComponent,

@@ -77,7 +77,7 @@ describe('ItensPage', () => {
     await aba.touchDeleteListProducts();
     expect([restam(), aba.listForDelete()]).toEqual([[3, 4, 5], []]);
     expect(celular.avisos).toEqual([
-      expect.stringContaining('Ira excluir'),
+      expect.stringContaining('Excluir todos'),
       'O pedido #1 voltou a aberto. Finalize de novo para enviar.',
       expect.stringContaining('Kit inverno'),
       expect.stringContaining('não foram excluídos: <b>1</b>'),

@@ -112,18 +112,18 @@ it.each<Situacao & { caso: string; prazo?: Partial<PrazoModel>; texto: string }>
     caso: 'it earns too little',
     flags: { usaRentabilidade: true, versaoCalculoRentabilidade: 8, valorMinimoRentabilidade: 26 },
     sql: ['UPDATE item_pedido_temp SET vlrCusto = valorLiquidoItem * 0.8'],
-    texto: 'mínimo de 26',
+    texto: 'mínimo de <text>26 %',
   },
   {
     caso: 'an instalment is too small',
     conta: { identificadorConta: 'olbra' },
     sql: ['UPDATE prazo SET valorMinimoParcela = 100.01'],
-    texto: 'Valor mínimo da parcela é R$\u00a0100,01',
+    texto: 'O valor mínimo da parcela é R$\u00a0100,01',
   },
   {
     caso: 'its price table asks for more',
     sql: ['UPDATE TABELA_PRECO SET valorMinimoPedido = 100.01 WHERE id = 10'],
-    texto: 'O valor mínimo do Pedido é: R$\u00a0100,01',
+    texto: 'O valor mínimo do pedido é: R$\u00a0100,01',
   },
   {
     caso: 'the seller has a minimum of his own',
@@ -137,7 +137,7 @@ it.each<Situacao & { caso: string; prazo?: Partial<PrazoModel>; texto: string }>
   {
     caso: 'the price table of a line asks for more',
     sql: ["UPDATE item_pedido_temp SET tabelaPrecoId = 11, tabelaPrecoNomeStr = 'Atacado' WHERE produtoId = 1"],
-    texto: 'Atacado</b><br><br> Exige um valor mínimo de <b>R$\u00a090,01',
+    texto: 'Atacado</b><br><br> exige um valor mínimo de <b>R$\u00a090,01',
   },
   {
     caso: 'the term leaves the dates open',

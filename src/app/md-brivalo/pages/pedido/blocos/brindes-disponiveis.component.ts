@@ -12,7 +12,7 @@ export class BrindesDisponiveisComponent {
   readonly brindesDisponiveis = input<readonly Brinde[]>([]);
 
   protected readonly colunas = [
-    { campo: 'quantidadeBrinde', titulo: 'Qnt' },
+    { campo: 'quantidadeBrinde', titulo: 'Qtd.' },
     { campo: 'nome', titulo: 'Produto' },
   ] as const;
 }

@@ -20,7 +20,7 @@ export class GanhosComponent {
 
   protected readonly ganhos = computed(() => [...this.ganhosDisponiveis()].reverse());
   protected readonly colunas = [
-    { campo: 'qtdeGanhar', titulo: 'Qnt' },
+    { campo: 'qtdeGanhar', titulo: 'Qtd.' },
     { campo: 'produtoNomeStr', titulo: 'Produto' },
   ] as const;
 }

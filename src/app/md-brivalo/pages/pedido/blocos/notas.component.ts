@@ -19,7 +19,7 @@ export class NotasComponent {
       .map((tipo) => ({ valor: tipo, texto: tipo.nome })),
   );
   protected readonly campos = computed((): { campo: CampoDaNota; rotulo: string }[] => [
-    ...(this.p().pedeNumeroDoCliente() ? [{ campo: 'numPedCli' as const, rotulo: 'Número do pedido do cliente' }] : []),
+    ...(this.p().pedeNumeroDoCliente() ? [{ campo: 'numPedCli' as const, rotulo: 'Nº do pedido do cliente' }] : []),
     ...(this.p().v.segundaNota ? [{ campo: 'observacao2' as const, rotulo: 'Segunda observação' }] : []),
     { campo: 'observacao', rotulo: 'Observação' },
   ]);

@@ -9,6 +9,7 @@ import { reais } from '../../../../public/util/reais';
 import type { PagamentoPedidoBase } from '../base/totais-pagamento.base';
 import { LinhasDeTotaisComponent } from './linhas-de-totais.component';
 import { SelosComponent, selosDaRentabilidade } from './selos.component';
+import { conta } from '../../../../public/util/conta';
 
 addIcons({ calendarOutline, chevronForwardOutline });
 
@@ -51,5 +52,5 @@ export class PagamentoComponent {
 }
 
 function dias(quantos = 0): string {
-  return `${quantos.toLocaleString('pt-BR')} ${quantos === 1 ? 'dia' : 'dias'}`;
+  return conta(quantos, 'dia', 'dias');
 }

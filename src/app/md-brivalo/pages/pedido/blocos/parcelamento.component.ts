@@ -6,6 +6,7 @@ import { IonInput } from '@ionic/angular/ion-input';
 import { addIcons } from 'ionicons';
 import { addOutline, closeOutline } from 'ionicons/icons';
 import type { PagamentoPedidoBase } from '../base/totais-pagamento.base';
+import { ContaPipe } from '../../../../public/util/conta.pipe';
 
 addIcons({ addOutline, closeOutline });
 
@@ -14,7 +15,7 @@ addIcons({ addOutline, closeOutline });
   selector: 'parcelamento-do-pedido',
   templateUrl: './parcelamento.component.html',
   styleUrl: './parcelamento.component.css',
-  imports: [CurrencyPipe, IonButton, IonIcon, IonInput],
+  imports: [ContaPipe, CurrencyPipe, IonButton, IonIcon, IonInput],
 })
 export class ParcelamentoComponent {
   readonly p = input.required<PagamentoPedidoBase>();

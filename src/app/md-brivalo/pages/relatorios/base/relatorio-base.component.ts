@@ -45,7 +45,7 @@ import type { FiltroDoRelatorio, Relatorio } from './relatorio';
 
 addIcons({ documentTextOutline, filterOutline, informationCircleOutline, syncOutline });
 
-/** The screen of every report: `<app-relatorio [relatorio]="relatorio" />`, with a template for rows of another form. */
+/** The screen of every report: `<app-relatorio [relatorio]="relatorio" />`, with a template `#linha` for rows of another form. */
 @Component({
   selector: 'app-relatorio',
   templateUrl: './relatorio-base.component.html',
@@ -79,7 +79,7 @@ export class RelatorioBaseComponent<L extends object> implements OnInit {
 
   readonly relatorio = input.required<Relatorio<L>>();
 
-  protected readonly outraLinha = contentChild<TemplateRef<{ $implicit: L }>>(TemplateRef);
+  protected readonly outraLinha = contentChild<unknown, TemplateRef<{ $implicit: L }>>('linha', { read: TemplateRef });
   protected readonly periodoInicial = computed(() => {
     const { periodo } = this.relatorio();
     return periodo === 'livre' ? undefined : periodo;
@@ -172,7 +172,7 @@ export class RelatorioBaseComponent<L extends object> implements OnInit {
   protected readonly touchGerarRelatorio = toque('gerar o PDF!', async () => {
     const linhas = this.relatorio().porPagina ? await this.busca() : this.visiveis();
     if (!linhas.length) {
-      return this.messageService.alertaComOk('atencao', html`<b>Não existe dados para gerar o PDF!</b>`);
+      return this.messageService.alertaComOk('atencao', html`<b>Não existem dados para gerar o PDF!</b>`);
     }
     const { nome, colunas, total, periodo = this.filtro(), filtro } = this.relatorio().pdf!(linhas, this.filtro());
     const { inicio, fim } = periodo;

@@ -22,7 +22,7 @@ const DIAS = 30;
   selector: 'app-entradas',
   template: `
     <app-relatorio [relatorio]="relatorio">
-      <ng-template let-entrada>
+      <ng-template #linha let-entrada>
         <produto-listagem [produto]="entrada" />
         <small class="uma-linha">{{ chegada(entrada) }}</small>
       </ng-template>
@@ -31,6 +31,15 @@ const DIAS = 30;
   styles: `
     produto-listagem {
       height: calc(100% - 30px);
+    }
+
+    /* Whose it is stands at the end. */
+    :host-context(.letras-grandes) produto-listagem {
+      height: calc(100% - 40px * var(--letra));
+    }
+
+    :host-context(.letras-grandes) small {
+      white-space: normal;
     }
 
     small {

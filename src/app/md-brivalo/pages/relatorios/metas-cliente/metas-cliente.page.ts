@@ -16,7 +16,7 @@ const SITUACAO = {
   selector: 'app-metas-cliente',
   template: `
     <app-relatorio [relatorio]="relatorio">
-      <ng-template let-meta>
+      <ng-template #linha let-meta>
         <div class="metas">
           <strong>{{ meta.clienteId }} - {{ meta.cliente }}</strong>
           <app-meta [meta]="meta" [legendas]="legendasMetas" />

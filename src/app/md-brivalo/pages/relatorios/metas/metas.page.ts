@@ -17,7 +17,7 @@ interface MetasDoProduto {
   selector: 'app-metas',
   template: `
     <app-relatorio [relatorio]="relatorio">
-      <ng-template let-metas>
+      <ng-template #linha let-metas>
         <div class="metas">
           <strong class="duas-linhas">{{ metas.produto }}</strong>
           @for (meta of metas.dados; track $index) {

@@ -18,7 +18,7 @@ export class NfePage {
 
   protected readonly relatorio: Relatorio<NotaDoRelatorio> = {
     titulo: 'Notas Fiscais',
-    vazio: 'Nenhuma NFE encontrada!',
+    vazio: 'Nenhuma NF-e encontrada!',
     altura: 96,
     filtro: {
       titulo: 'Cliente',

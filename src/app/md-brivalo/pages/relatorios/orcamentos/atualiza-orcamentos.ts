@@ -22,17 +22,16 @@ export class AtualizaOrcamentos {
   async touchAtualizaOrcamentos(): Promise<void> {
     await this.externoUtil.checkStatusConnection();
     if (!this.externoUtil.statusConnection()) {
-      return this.messageService.usaToast('Você não está conectado a internet!');
+      return this.messageService.usaToast('Você não está conectado à internet!');
     }
-    const texto = html`<b>Deseja atualizar a tabela de orçamentos?</b><br /><br />Você precisa estar conectado a
-      internet!`;
-    if (!(await this.messageService.alertaComRetorno('sync', texto, 'SIM'))) return;
+    const texto = html`<b>Deseja atualizar os orçamentos?</b><br /><br />Você precisa estar conectado à internet!`;
+    if (!(await this.messageService.alertaComRetorno('sync', texto, 'Sim'))) return;
     try {
       await this.loaderService.durante(() => this.baixaTabelas.baixar('brivalo', TABELAS));
-      await this.messageService.sucssesLoading('ORCAMENTO Atualizado!');
+      await this.messageService.sucssesLoading('Orçamentos atualizados!');
     } catch (erro) {
       console.error(erro);
-      await this.messageService.errorLoading('Erro ao sincronizar ORCAMENTO!');
+      await this.messageService.errorLoading('Os orçamentos não foram atualizados.');
     }
   }
 }

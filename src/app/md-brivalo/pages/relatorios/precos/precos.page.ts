@@ -6,6 +6,7 @@ import type { LinhaDe } from '../../../model/linha';
 import { RelatorioPrecoRepository } from '../../../repositories/relatorio-preco.repository';
 import type { Relatorio } from '../base/relatorio';
 import { RelatorioBaseComponent } from '../base/relatorio-base.component';
+import { conta } from '../../../../public/util/conta';
 
 type Precos = readonly LinhaDe<'RELATORIO_PRECO'>[];
 
@@ -14,7 +15,7 @@ type Precos = readonly LinhaDe<'RELATORIO_PRECO'>[];
   selector: 'app-precos',
   template: `
     <app-relatorio [relatorio]="relatorio">
-      <ng-template let-dados>
+      <ng-template #linha let-dados>
         <strong class="tres-linhas">{{ dados[0].produtoId }} - {{ dados[0].nomeProduto }}</strong>
         <div>
           @for (preco of dados; track preco.id) {
@@ -58,6 +59,7 @@ export class PrecosPage {
       return agrupaPor(precos, ({ produtoId }) => produtoId);
     },
     campos: ([{ produtoId, nomeProduto }]) => [produtoId, nomeProduto],
-    totais: ({ length }) => (length ? [[`${length} produtos encontrados!`, this.tabela]] : []),
+    totais: ({ length }) =>
+      length ? [[conta(length, 'produto encontrado', 'produtos encontrados'), this.tabela]] : [],
   };
 }

@@ -39,7 +39,7 @@ const PADRAO: Escolhas = { mes: ['mesAtual'], produtos: ['positivado'] };
   selector: 'app-produtos-positivados',
   template: `
     <app-relatorio [relatorio]="relatorio">
-      <ng-template let-produto><produto-listagem [produto]="produto" /></ng-template>
+      <ng-template #linha let-produto><produto-listagem [produto]="produto" /></ng-template>
     </app-relatorio>
   `,
   imports: [ProdutoListagemComponent, RelatorioBaseComponent],

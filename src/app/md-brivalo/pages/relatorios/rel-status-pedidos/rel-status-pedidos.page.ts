@@ -38,7 +38,7 @@ export class RelStatusPedidosPage {
     linha: ({ cod_pedido, data_digitacao, valor_total, situacao }) => ({
       titulo: cod_pedido,
       valor: Number(valor_total) || 0,
-      fatos: [`${textoDe(data_digitacao, 'data')} · ${situacao}`],
+      fatos: [textoDe(data_digitacao, 'data'), situacao],
     }),
     totais: (pedidos) => [
       ['Pedidos', String(pedidos.length)],

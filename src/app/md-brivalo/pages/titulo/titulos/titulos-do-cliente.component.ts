@@ -27,6 +27,7 @@ import { EnvioDeRecebimentos } from '../recebimento/envio-de-recebimentos';
 import { ESTADO_DO_RECEBIMENTO } from '../recebimento/estado-do-recebimento';
 import { RecebimentoTitulosClienteComponent } from '../recebimento/recebimento-titulos-cliente.component';
 import { TituloComponent } from './titulo.component';
+import { ContaPipe } from '../../../../public/util/conta.pipe';
 
 export type GrupoDeTitulos = 'vencidos' | 'avencer';
 
@@ -37,7 +38,7 @@ const POR_PAGINA = 20;
   selector: 'app-titulos-do-cliente',
   templateUrl: './titulos-do-cliente.component.html',
   styleUrl: './titulos-do-cliente.component.css',
-  imports: [CargaComponent, CurrencyPipe, IonInfiniteScroll, IonInfiniteScrollContent, TituloComponent],
+  imports: [CargaComponent, ContaPipe, CurrencyPipe, IonInfiniteScroll, IonInfiniteScrollContent, TituloComponent],
 })
 export class TitulosDoClienteComponent {
   private readonly integracaoDaConta = inject(IntegracaoDaConta);
