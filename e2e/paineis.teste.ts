@@ -91,12 +91,10 @@ test('without those tables the month is worked out for the seller, anew after a 
   app.vendas('wendro').exec('UPDATE pedido SET valor = valor * 2');
   await pagina.reload();
   assert.equal(Math.round(await confere(app.vendas('wendro'), 57)), Math.round(deMarina * 2));
-  await pagina
-    .getByRole('link', { name: 'Conexão' })
-    .or(pagina.getByRole('button', { name: 'Conexão' }))
-    .first()
-    .click();
-  await pagina.getByRole('button', { name: 'Sincronizar', exact: true }).click();
+  const sincronizar = pagina.getByRole('button', { name: 'Sincronizar', exact: true });
+  await pagina.locator('app-home').getByText('Sincronizar', { exact: true }).click();
+  await pagina.waitForURL('**/conexao');
+  await sincronizar.click();
   await baixou(pagina);
   assert.equal(await confere(app.vendas('wendro'), 57), deMarina);
 

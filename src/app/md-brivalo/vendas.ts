@@ -120,7 +120,7 @@ export const VENDAS: Area = {
       titulo: 'Novidades',
       mostra: ({ flags }) => flags.exibeMenuCampanhas && flags.utilizaNovidadesNoLugarDeCampanhas,
     },
-    { grupo: 'Aparelho', titulo: 'Conexão', url: '/conexao', icone: syncOutline },
+    { grupo: 'Aparelho', titulo: 'Sincronizar', url: '/conexao', icone: syncOutline },
     { grupo: 'Aparelho', titulo: 'Configurações', url: '/configuracoes', icone: settingsOutline },
   ],
 };

@@ -69,7 +69,7 @@ export class AgendaUtil {
   async validaAgendaParaSincronizar(): Promise<boolean> {
     const pedidos = await this.pedidosDaVisita.countNaoEnviados();
     if (!pedidos) return false;
-    const rotas: Record<string, string> = { Agenda: '/agenda', Pedidos: '/pedido', Conexão: '/conexao' };
+    const rotas: Record<string, string> = { Agenda: '/agenda', Pedidos: '/pedido', Sincronizar: '/conexao' };
     const texto = html`<text
         >Há ${conta(pedidos, 'pedido não enviado ou incompleto', 'pedidos não enviados ou incompletos')}.</text
       >
