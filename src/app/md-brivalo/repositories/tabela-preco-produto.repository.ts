@@ -3,7 +3,7 @@ import { emLista, fixo, juntaTrechos, sql, type Trecho, valor } from '../../publ
 import { semAcento } from '../../esquema/tabela';
 import { Relogio } from '../../public/relogio';
 import type { PedidoTempMultiEmpresaModel } from '../model/pedido.model';
-import { RepositorioPreco, type PrecoDoProduto } from './repositorio-preco';
+import { RepositorioPreco, type PrecoDeNovaLinha, type PrecoDoProduto } from './repositorio-preco';
 import type { PrecosListados } from './lista-produtos';
 import { abertaAoCliente, valida } from './repositorio-tabela-preco';
 
@@ -32,8 +32,11 @@ export class TabelaPrecoProdutoRepository extends RepositorioPreco<'TABELA_PRECO
     produtosIds: readonly number[],
     clienteId: number,
     parte: ParteDoPedido,
-  ): Promise<PrecoDoProduto[]> {
-    return this.findAllPrecos([emLista('tpp.produtoId', produtosIds), this.precoProprioDaParte(clienteId, parte)]);
+  ): Promise<PrecoDeNovaLinha[]> {
+    return this.findAllDeNovasLinhas([
+      emLista('tpp.produtoId', produtosIds),
+      this.precoProprioDaParte(clienteId, parte),
+    ]);
   }
 
   /**

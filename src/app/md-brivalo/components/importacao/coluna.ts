@@ -3,6 +3,7 @@ import { numeroDe } from '../../../public/util/numero-de';
 import {
   ehEmbalagem,
   ehEmbalagemCheia,
+  ehNao,
   ehUnidade,
   pareceQuantidade,
   separaMilhares,
@@ -31,6 +32,8 @@ export interface Coluna extends ColunaLida {
   quantidades: number;
   /** Words with numbers, such as "12 agora, 5 em janeiro", and marks at what is wanted. */
   emPalavras: number;
+  /** "Sim", "não" and other marks. */
+  marcas: number;
   alheias: number;
   letras: number;
   milhares: boolean;
@@ -41,7 +44,7 @@ export interface Coluna extends ColunaLida {
 
 const APRESENTACAO =
   /^(\d+([.,]\d+)?\s*(mg|mcg|g|ml|l|kg|ui|%|comp|cp|caps|un)|c\/\s*\d|(com|cx|fr|tb|bg)\s+(c\/\s*)?\d)/i;
-const MARCADO = /^(x|s|sim|ok|✓|✔|✅)$/i;
+const MARCADO = /^(x|s|sim|ok|verdadeiro|true|✓|✔|✅)$/i;
 /** Rows that are enough to see how columns hang together. */
 const AMOSTRA = 200;
 
@@ -62,6 +65,7 @@ export function leColuna(dados: readonly CelulaLida[][], i: number): Coluna {
     apresentacoes: parte((celula) => APRESENTACAO.test(celula)),
     quantidades,
     emPalavras: parte((celula) => MARCADO.test(celula) || ehTextoComNumero(celula), pedidas),
+    marcas: parte((celula) => MARCADO.test(celula) || ehNao(celula)),
     alheias: pedidas.length ? 1 - quantidades : 1,
     letras: celulas.join('').replace(/[^\p{L}]/gu, '').length,
     milhares,

@@ -1,6 +1,7 @@
 import type { CelulaLida } from '../../../public/arquivos/le-planilha';
 import { type Coluna, type ColunaLida, leColuna } from './coluna';
 import { quantidadeComTitulo, quantidadeSemTitulo } from './coluna-da-quantidade';
+import { colunasDeMarcas, type ColunaDeMarcas, foiRecusada } from './linha-recusada';
 import { cheias, comTitulosNoLugar, titulosDe } from './titulos-da-folha';
 
 export interface Colunas {
@@ -18,6 +19,8 @@ export interface Colunas {
   unidade: number;
   /** Names the shop of each row. */
   loja: number;
+  /** They say which rows are wanted. */
+  marcas: readonly ColunaDeMarcas[];
   /** The rows before it are headings. */
   primeiraLinha: number;
   /** In the columns of quantities "1.000" is a thousand. */
@@ -42,6 +45,12 @@ export function analisaColunas(linhas: readonly CelulaLida[][], escolhida = ''):
   );
   const temTitulos = titulos.primeiraLinha > 0;
 
+  // Nobody sends a list of what he does not want: where each row has an "N", it means something else.
+  const marcas = colunasDeMarcas(colunas, temTitulos).filter(
+    (marca) => !dados.every((linha) => foiRecusada(linha, [marca])),
+  );
+  const ehMarca = ({ i }: Coluna) => marcas.some((marca) => marca.i === i);
+
   const comCodigos =
     colunas.filter(({ titulo, numeros }) => titulo?.papel === 'codigo' && titulo.peso && numeros > 0)[0] ??
     colunas
@@ -50,7 +59,7 @@ export function analisaColunas(linhas: readonly CelulaLida[][], escolhida = ''):
   const ehComplemento = ({ titulo, apresentacoes }: Coluna) =>
     titulo ? titulo.papel === 'complemento' : apresentacoes >= 0.5;
   const comNomes = colunas
-    .filter((coluna) => coluna !== comCodigos && coluna.nomes >= 0.5 && coluna.medidas < 0.5)
+    .filter((coluna) => coluna !== comCodigos && !ehMarca(coluna) && coluna.nomes >= 0.5 && coluna.medidas < 0.5)
     .filter(({ titulo }) => !titulo || !['alheio', 'fabricante', 'loja', 'unidade'].includes(titulo.papel))
     .sort((a, b) => Number(ehComplemento(a)) - Number(ehComplemento(b)) || b.letras - a.letras);
   // A name and a barcode can stand in the same column, each of which finds its product.
@@ -78,9 +87,16 @@ export function analisaColunas(linhas: readonly CelulaLida[][], escolhida = ''):
   const livres = colunas.filter(
     (coluna) => ![codigo, nome, unidade, ...complementos].includes(coluna) && coluna.codigos < 0.5,
   );
+  // Beside quantities a mark is none.
+  const semMarcas = livres.filter((coluna) => !ehMarca(coluna));
+  const comNumeros = semMarcas.some(
+    ({ quantidades, titulo }) =>
+      quantidades >= 0.5 && (!temTitulos || ['quantidade', 'caixas'].includes(titulo?.papel ?? '')),
+  );
+  const aLer = comNumeros ? semMarcas : livres;
   const lida = temTitulos
-    ? quantidadeComTitulo(livres, escolhida)
-    : quantidadeSemTitulo(livres, Math.max(codigo?.i ?? -1, nome?.i ?? -1), escolhida);
+    ? quantidadeComTitulo(aLer, escolhida)
+    : quantidadeSemTitulo(aLer, Math.max(codigo?.i ?? -1, nome?.i ?? -1), escolhida);
   return {
     codigo: codigo?.i ?? -1,
     nomes: nome ? [nome, ...complementos].map(({ i }) => i) : [],
@@ -90,6 +106,7 @@ export function analisaColunas(linhas: readonly CelulaLida[][], escolhida = ''):
     somaCaixas: lida.caixas?.valores.some((valor, r) => valor && !lida.quantidades[0]?.valores[r]) ?? false,
     unidade: unidade?.i ?? -1,
     loja: colunas.find((coluna) => coluna.titulo?.papel === 'loja' && !lida.quantidades.includes(coluna))?.i ?? -1,
+    marcas: marcas.filter(({ i }) => !lida.quantidades.some((coluna) => coluna.i === i)),
     primeiraLinha: titulos.primeiraLinha,
     milhares: lida.quantidades.some(({ milhares }) => milhares),
     possiveis: lida.possiveis.map((coluna) => coluna.nome),

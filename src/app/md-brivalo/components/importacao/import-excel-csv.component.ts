@@ -88,7 +88,7 @@ export class ImportExcelCsvComponent implements OnInit {
   readonly excelDataDisponivel = signal<readonly EntradaImportada[]>([]);
   readonly excelDataNaoDisponivel = signal<readonly EntradaImportada[]>([]);
   readonly excelDataNaoEncontrados = signal<readonly LinhaNaoEncontrada[]>([]);
-  /** Rows without a quantity in a list that has quantities. */
+  /** Rows that the customer has taken back or left without a quantity. */
   protected readonly naoPedidas = signal(0);
   /** Rows of a list that may have quantities, but has none for them. */
   protected readonly semQuantidade = computed(
@@ -188,7 +188,9 @@ export class ImportExcelCsvComponent implements OnInit {
     const lista = filterFromXls(dadosPlanilha, catalogo, escolha, nomeFolhas);
     const { linhas, naoPedidas, colunas, coluna, partes, escolhidas } = lista;
     if (!linhas.length) {
-      const texto = 'Não encontramos produtos nessa lista. Ela precisa de uma coluna com o código de barras ou o nome.';
+      const texto = naoPedidas
+        ? 'Essa lista não pede nenhum produto: estão todos cancelados ou sem quantidade.'
+        : 'Não encontramos produtos nessa lista. Ela precisa de uma coluna com o código de barras ou o nome.';
       await this.messageService.alertaComOk('atencao', texto);
       return false;
     }

@@ -89,6 +89,33 @@ it.each([
 });
 
 it.each([
+  { caso: 'a state', folha: 'Produto;Qtd;Status\nGaze;12;OK\nLuva;3;Cancelado pelo comprador\nSoro;6;' },
+  { caso: 'yes or no', folha: 'Comprar?;Produto;Qtd\nS;Gaze;12\nN;Luva;3\nS;Soro;6' },
+  { caso: 'only what is marked', folha: 'Pedir;Produto;Qtd\nx;Gaze;12\n;Luva;3\nx;Soro;6' },
+  {
+    caso: 'boxes to tick beside a suggestion',
+    folha: 'Produto;Sugestão;Pedir\nGaze;12;TRUE\nLuva;3;FALSE\nSoro;6;TRUE',
+  },
+  { caso: 'a mark at what is taken back', folha: 'Produto;Qtd;Não pedir\nGaze;12;\nLuva;3;x\nSoro;6;' },
+  { caso: 'no titles', folha: 'Gaze;12;sim\nLuva;3;não\nSoro;6;sim' },
+  { caso: 'lines of a chat', folha: '12 Gaze\n~3 Luva~\n6 Soro' },
+])('leaves out what the customer has taken back: $caso', async ({ folha }) => {
+  const lista = await le(folha);
+  expect([pedido(lista), lista.naoPedidas]).toEqual([
+    [
+      ['Gaze', 12],
+      ['Soro', 6],
+    ],
+    1,
+  ]);
+});
+
+it.each(['Controlado\nGaze;12;N\nSoro;6;S', 'Situação\nGaze;12;N\nSoro;6;N'])(
+  'takes an "N" that says something else for no refusal: %j',
+  async (folha) => expect((await le(`Produto;Qtd;${folha}`)).linhas).toHaveLength(2),
+);
+
+it.each([
   { caso: 'thousands beside a 50', qtde: ['1.000', '2.500', '50'], pedidas: [1000, 2500, 50] },
   { caso: 'thousands beside other thousands', qtde: ['1.000', '1.200'], pedidas: [1000, 1200] },
   { caso: 'decimals, as some ERPs write them', qtde: ['1.000', '12.000', '0'], pedidas: [1, 12] },

@@ -1,5 +1,6 @@
 import { type CelulaLida, leTexto, separa } from '../../../public/arquivos/le-planilha';
 import { analisaColunas, type Colunas } from './colunas-da-folha';
+import { ehRecusa, foiRecusada } from './linha-recusada';
 import { listasLadoALado } from './listas-lado-a-lado';
 import {
   type ConheceProdutos,
@@ -31,7 +32,7 @@ export interface LinhaDeBusca {
 
 export interface ListaLida {
   linhas: LinhaDeBusca[];
-  /** How many rows the customer has given no quantity, while he has given others one. */
+  /** How many rows the customer has taken back, or given no quantity, while he has given others one. */
   naoPedidas: number;
   /** The titles of those that may hold the quantities, one of which the seller can name; none where there is nothing to choose. */
   colunas: readonly string[];
@@ -53,7 +54,7 @@ interface Item extends ItemEscrito {
   /** The code stands in a column of its own, so that an empty one names nothing. */
   porCodigo: boolean;
   fabricante?: string;
-  /** A row without a quantity in a column that the customer fills in. */
+  /** The customer has left the quantity out, or taken the row back. */
   fora?: boolean;
   folha?: string;
 }
@@ -175,7 +176,12 @@ function processSheet(sheetData: readonly CelulaLida[][], produtos: ConheceProdu
   const emUma = linhas.filter((linha) => linha.filter((celula) => texto(celula)).length === 1).length;
   if (emUma >= linhas.length * 0.8) {
     const escritas = linhas.map((linha) => linha.map(texto).filter(Boolean).join(' '));
-    return { ...SEM_PRODUTOS, itens: leLinhas(escritas, produtos).map((item) => ({ ...item, porCodigo: false })) };
+    const itens = leLinhas(
+      escritas.filter((linha) => !ehRecusa(linha)),
+      produtos,
+    );
+    const recusadas = escritas.filter(ehRecusa).map((nome) => ({ codigo: '', nome, fora: true }));
+    return { ...SEM_PRODUTOS, itens: [...itens, ...recusadas].map((item) => ({ ...item, porCodigo: false })) };
   }
   const colunas = analisaColunas(linhas, escolhida);
   if (colunas.codigo < 0 && !colunas.nomes.length) {
@@ -222,6 +228,7 @@ function leLinha(linha: readonly CelulaLida[], colunas: Colunas): Item[] {
     ...(loja >= 0 && texto(linha[loja]) && { parte: texto(linha[loja]) }),
   };
   if ((!item.codigo && !item.nome) || ehTotal(item.codigo || item.nome)) return [];
+  if (foiRecusada(linha, colunas.marcas)) return [{ ...item, fora: true }];
   const em = unidade < 0 ? '' : texto(linha[unidade]);
   const lidas = quantidades.map(({ i, nome }) => ({ parte: nome, lida: leQuantidade(linha[i], milhares, em) }));
   const pedidas = lidas.filter(

@@ -94,9 +94,14 @@ function semUnidade(celula: string): string {
   return unidade && ehUnidade(unidade) ? numero : celula;
 }
 
+/** Of a box to tick, a spreadsheet says "FALSO". */
+export function ehNao(celula: string): boolean {
+  return /^(n|n[aã]o|falso|false)$/i.test(celula);
+}
+
 /** Nothing, "não", or a 0, which a CSV file of Excel may have as a dash. */
 export function vazia(celula: CelulaLida | undefined): boolean {
-  return /^((R\$)?[\s-]*|n|n[aã]o)$/i.test(texto(celula)) || numeroDe(semUnidade(texto(celula))) === 0;
+  return /^(R\$)?[\s-]*$/i.test(texto(celula)) || ehNao(texto(celula)) || numeroDe(semUnidade(texto(celula))) === 0;
 }
 
 /** Without the signs that keep a barcode a text: '789… and ="789…". */

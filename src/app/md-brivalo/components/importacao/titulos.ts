@@ -17,12 +17,16 @@ export type Papel =
   /** One of several shops, or a column that names the shop of each row. */
   | 'loja'
   | 'fabricante'
+  /** Says of each row whether it is wanted. */
+  | 'aceite'
+  /** Says of each row whether it is taken back. */
+  | 'recusa'
   /** Prices, stock, turnover and whatever else orders nothing. */
   | 'alheio';
 
 export interface Titulo {
   papel: Papel;
-  /** Of several quantities the one that says more clearly that it is ordered: "Qtd pedida", "Qtd", "Pedido", "Sugestão". */
+  /** Of several quantities the one that says more clearly that it is ordered: "Qtd aprovada", "Qtd pedida", "Qtd", "Pedido", "Sugestão". */
   peso: number;
 }
 
@@ -59,9 +63,14 @@ const PALAVRAS = {
     'dias cobertura sales demanda transito pendente devolucao faturado faturada bonus bonificacao multiplo',
   outro:
     'data dt validade ncm cest lote lotes cnpj fornecedor fornecedores ' +
-    'linha categoria cat grupo secao setor status obs observacao observacoes cfop classe classificacao principio ativo situacao ' +
+    'linha categoria cat grupo secao setor obs observacao observacoes cfop classe classificacao principio ativo ' +
     'comprador vendedor cliente prazo registro ms controlado tipo prateleira local corredor substancia familia ' +
     'departamento fone telefone',
+  situacao: 'status situacao',
+  aceite:
+    'aprovado aprovada aprovar autorizado autorizada autorizar confirmado confirmada confirmar liberado liberada aceito aceita ' +
+    'incluir',
+  recusa: 'cancelado cancelada cancelados cancelar cancelamento excluido excluida excluir nao',
   fabricante: 'marca lab labs laboratorio laboratorios fabricante fab brand',
   loja: 'loja lojas lj filial filiais fil matriz deposito pdv store sucursal tienda',
   nenhuma:
@@ -113,17 +122,22 @@ function papelDe(ideias: ReadonlySet<Ideia>, titulo: string): Titulo | undefined
   const quantidade = tem('quantidade', 'pedido', 'sugestao');
   const e = (papel: Papel, peso = 0): Titulo => ({ papel, peso });
   if (tem('codigo')) return e(tem('caixa') ? 'alheio' : 'codigo', 1);
+  if (tem('recusa')) return e(tem('quantidade') ? 'alheio' : 'recusa');
   if (tem('parado', 'preco') || /[%$]/.test(titulo)) return e('alheio');
   if (tem('unidade', 'quantidade', 'embalagem', 'caixa') && POR_CAIXA.test(semCaixaNemAcento(titulo)))
     return e('alheio');
+  if (tem('situacao') && !tem('quantidade')) return e('aceite');
   if (quantidade && !tem('quantidade') && tem('numero', 'outro')) return e('alheio');
   if (quantidade && tem('caixa', 'embalagem')) return e('caixas', 1);
-  if (tem('quantidade')) return e('quantidade', tem('sugestao') ? 1 : tem('pedido') ? 5 : tem('total') ? 4 : 3);
+  if (tem('quantidade')) {
+    return e('quantidade', tem('sugestao') ? 1 : tem('aceite') ? 6 : tem('pedido') ? 5 : tem('total') ? 4 : 3);
+  }
   if (tem('unitario')) return e('alheio');
   if (tem('total')) return e('total');
   if (tem('nome')) return e('nome', tem('numero') ? 0 : 1);
   if (tem('pedido')) return e('quantidade', 2);
   if (tem('sugestao')) return e('quantidade', 1);
+  if (tem('aceite')) return e('aceite');
   if (tem('loja')) return e('loja');
   if (tem('fabricante')) return e('fabricante');
   if (tem('complemento')) return e('complemento');
