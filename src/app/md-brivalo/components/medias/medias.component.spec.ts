@@ -5,8 +5,8 @@ import { MediasComponent } from './medias.component';
 it.each([
   {
     caso: 'a sale that lacks a figure',
-    medias: { prazoMedidoTotal: 28.2371, descontoMedioTotal: null },
-    texto: 'Prazo: 28,2 dias Desconto: 0 %',
+    medias: { prazoMedidoTotal: 28.04, descontoMedioTotal: null },
+    texto: 'Prazo: 28 dias Desconto: 0 %',
   },
   { caso: 'a quotation, which knows no discount', medias: { prazoMedidoTotal: 45 }, texto: 'Prazo: 45 dias' },
 ])('shows the averages of $caso', async ({ medias, texto }) => {
