@@ -18,6 +18,8 @@ export interface PrecoDoProduto extends TabelaPrecoProdutoModel {
   negociaDesconto: number | null;
   /** What can still be sold of the company's stock; null when it has no stock row. */
   estoque: number | null;
+  /** No download brings it any more: only a line of the order still has it. */
+  retirado?: boolean;
 }
 
 /** What the prices of products and their super-offer twins have in common. */
