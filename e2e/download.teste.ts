@@ -66,7 +66,7 @@ for (const { onde, abre, vendas } of LUGARES) {
         const { tabela, pagina: numero } = (pedido.postDataJSON() ?? {}) as { tabela?: string; pagina?: number };
         return tabela === 'TABELA_PRECO_PRODUTO' && numero === 2;
       });
-      await pagina.getByText(botao, { exact: true }).click();
+      await pagina.getByRole('button', { name: botao, exact: true }).click();
       await pagina.getByText('INSERINDO - TABELA_PRECO_PRODUTO').waitFor();
       return solta;
     };

@@ -64,7 +64,11 @@ export function mapaDoSucesso(gerador: Gerador, recorte: Recorte) {
 export function indicadoresDosFabricantes(gerador: Gerador, { vendedores }: Recorte) {
   const em90Dias = { vendedores, de: gerador.dia(-90), ate: gerador.dia(0) };
   return vendasPor(gerador, em90Dias, 'fabricanteNome').flatMap(({ nome: nomeFabricante, valor }, i) => [
-    { nomeFabricante, descricao: 'VENDA EM 90 DIAS', valor: valor.toLocaleString('pt-BR') },
+    {
+      nomeFabricante,
+      descricao: 'VENDA EM 90 DIAS',
+      valor: valor.toLocaleString('pt-BR', { style: 'currency', currency: 'BRL' }),
+    },
     { nomeFabricante, descricao: 'POSIÇÃO', valor: `${i + 1}º` },
   ]);
 }

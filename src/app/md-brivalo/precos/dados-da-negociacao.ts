@@ -10,7 +10,7 @@ import type { DadosDaRentabilidade } from '../regras/rentabilidade-por-versao';
 import type { LinhaDoPedido } from '../repositories/item-pedido-temp.repository';
 import type { PromocaoDoProduto } from '../model/promocao-do-produto';
 import type { UmOuTodos } from '../repositories/promocao.repository';
-import type { PrecoDoProduto } from '../repositories/repositorio-preco';
+import type { PrecoDeNovaLinha, PrecoDoProduto } from '../repositories/repositorio-preco';
 import type { PoliticaOl } from '../repositories/tabela-preco-produto-ol.repository';
 import type { Destino, LinhaNoEstoque } from '../repositories/linhas-do-destino';
 import type { VerbasDoVendedor } from '../util/verba.util';
@@ -38,7 +38,7 @@ export interface ProdutoEmNegociacao {
 }
 
 /** A price in the order, with all that the price of an item follows from. */
-export interface PrecoNoPrazo extends PrecoDoProduto {
+export interface PrecoNoPrazo extends PrecoDeNovaLinha {
   /** At the payment term of the order, before any discount. */
   precoBase: number;
   /** Percent; undefined: the product has no display discount. */
@@ -54,7 +54,7 @@ export interface PrecoNoPrazo extends PrecoDoProduto {
 }
 
 /** A price under which the product can go into the order. */
-export interface LinhaDePreco extends PrecoNoPrazo {
+export interface LinhaDePreco extends PrecoNoPrazo, PrecoDoProduto {
   /** Refunded to the client for each unit; the lists show the price without it. */
   valorRepasse?: number;
   /** The product is the gift of a promotion. */

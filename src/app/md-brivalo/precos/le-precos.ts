@@ -8,7 +8,7 @@ import { CondicaoQbRepository } from '../repositories/condicao-qb.repository';
 import { LeUmaVez } from '../repositories/le-uma-vez';
 import { ProdutoVerbaDisplayRepository } from '../repositories/produto-verba-display.repository';
 import { PromocaoProdutoRepository } from '../repositories/promocao-produto.repository';
-import type { PrecoDoProduto } from '../repositories/repositorio-preco';
+import type { PrecoDeNovaLinha, PrecoDoProduto } from '../repositories/repositorio-preco';
 import { CondKitRepository, TabelaPrecoVerbaRepository } from '../repositories/repositorios-simples';
 import { RentabilidadeUtil } from '../util/rentabilidade.util';
 import type { LinhaDePreco, PrecoNoPrazo, ProdutoNaVenda, VendaDasOfertas } from './dados-da-negociacao';
@@ -26,10 +26,10 @@ export class LePrecos {
   private readonly promocaoProdutoRepository = inject(PromocaoProdutoRepository);
 
   /** Of one product or of many. */
-  async noPrazo(
-    precos: readonly PrecoDoProduto[],
+  async noPrazo<P extends PrecoDeNovaLinha>(
+    precos: readonly P[],
     { noPrazo }: Pick<VendaDasOfertas, 'noPrazo'>,
-  ): Promise<PrecoNoPrazo[]> {
+  ): Promise<(P & PrecoNoPrazo)[]> {
     const produtoId = paramIn([...new Set(precos.map((preco) => preco.produtoId))]);
     const { usaVBDisplay } = this.validaFlagsUtil;
     const displays = usaVBDisplay ? await this.verbaDisplayRepository.findAllBy({ produtoId }) : [];
@@ -45,7 +45,7 @@ export class LePrecos {
   }
 
   async completa(
-    precos: readonly PrecoNoPrazo[],
+    precos: readonly (PrecoDoProduto & PrecoNoPrazo)[],
     { produto, lotes, pedido, cliente, minimos }: ProdutoNaVenda,
     faixas: Integracao['faixasRentabilidade'],
   ): Promise<LinhaDePreco[]> {

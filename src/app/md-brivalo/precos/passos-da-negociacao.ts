@@ -12,7 +12,7 @@ import { ComissaoFabricanteRepository } from '../repositories/comissao-fabricant
 import { EstoqueLoteRepository } from '../repositories/estoque-lote.repository';
 import { ProdutoRepository } from '../repositories/produto.repository';
 import type { UmOuTodos } from '../repositories/promocao.repository';
-import type { PrecoDoProduto } from '../repositories/repositorio-preco';
+import type { PrecoDeNovaLinha, PrecoDoProduto } from '../repositories/repositorio-preco';
 import type { Destino } from '../repositories/linhas-do-destino';
 import type { DadosDaNegociacao, PrecoNoPrazo, PrecoOferecido, ProdutoEmNegociacao } from './dados-da-negociacao';
 import type { ProdutoNaVenda, VendaDasOfertas, VendaDoPedido } from './dados-da-negociacao';
@@ -108,11 +108,11 @@ export class PassosDaNegociacao {
   }
 
   /** What the price of an item follows from, for the prices of one product or of many. */
-  async precosNoPrazo(
-    precos: readonly PrecoDoProduto[],
+  async precosNoPrazo<P extends PrecoDeNovaLinha>(
+    precos: readonly P[],
     venda: VendaDasOfertas,
     destino: Destino,
-  ): Promise<readonly PrecoNoPrazo[]> {
+  ): Promise<readonly (P & PrecoNoPrazo)[]> {
     return this.regras.condicoesDosPrecos(await this.lePrecos.noPrazo(precos, venda), venda, destino);
   }
 

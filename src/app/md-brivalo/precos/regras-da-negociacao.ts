@@ -3,7 +3,7 @@ import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { INTEGRACAO, type TipoDePromocao } from '../integracoes/integracao';
 import type { ItemPedidoTempModel } from '../model/pedido.model';
 import type { PromocaoDoProduto } from '../model/promocao-do-produto';
-import type { EstoqueLoteModel, ProdutoModel, TabelaPrecoProdutoModel } from '../model/produto.model';
+import type { EstoqueLoteModel, ProdutoModel } from '../model/produto.model';
 import { CHECAGENS_DO_ITEM, type ItemAInserir } from '../regras/checagens-do-item';
 import type { Checagens } from '../regras/checagens';
 import { comissaoDoFabricante, comissaoDoProduto } from '../regras/comissao';
@@ -26,7 +26,7 @@ import { unidadesDaLinha } from '../regras/unidades';
 import { calculaDescontoEVerba, type CalculaVerba } from '../regras/verba';
 import { ItemPedidoTempRepository } from '../repositories/item-pedido-temp.repository';
 import type { UmOuTodos } from '../repositories/promocao.repository';
-import type { PrecoDoProduto } from '../repositories/repositorio-preco';
+import type { PrecoDeNovaLinha, PrecoDoProduto } from '../repositories/repositorio-preco';
 import { TabelaPrecoProdutoRepository } from '../repositories/tabela-preco-produto.repository';
 import { LinhasDoDestino, type Destino, type LinhaDoDestino } from '../repositories/linhas-do-destino';
 import type {
@@ -61,7 +61,8 @@ export interface EscolhaDePromocao {
 }
 
 /** What the discounts of a price depend on. */
-export type PrecoComFaixas = TabelaPrecoProdutoModel & Pick<LinhaDePreco, 'precoBase' | 'descontosPorQuantidade'>;
+export type PrecoComFaixas = Omit<PrecoDeNovaLinha, 'nomeEmpresa' | 'negociaDesconto' | 'estoque'> &
+  Pick<LinhaDePreco, 'precoBase' | 'descontosPorQuantidade'>;
 
 /**
  * What an ERP may decide in its own way, with what holds for all the others. Rows are read by the methods that return a
@@ -93,7 +94,7 @@ export class RegrasDaNegociacao {
   async precosDeNovasLinhas(
     produtosIds: readonly number[],
     { pedido, partes }: VendaDasOfertas,
-  ): Promise<PrecoDoProduto[]> {
+  ): Promise<PrecoDeNovaLinha[]> {
     const clienteId = clienteDosPrecos(pedido);
     const daParte = partes.map((parte) => this.precoRepository.findAllParaNovasLinhas(produtosIds, clienteId, parte));
     return (await Promise.all(daParte)).flat();
@@ -158,11 +159,11 @@ export class RegrasDaNegociacao {
   }
 
   /** What this ERP alone gives or takes in the order: of the prices of one product, or of many at once. */
-  async condicoesDosPrecos(
-    precos: readonly PrecoNoPrazo[],
+  async condicoesDosPrecos<P extends PrecoNoPrazo>(
+    precos: readonly P[],
     _venda: VendaDasOfertas,
     _destino: Destino,
-  ): Promise<readonly PrecoNoPrazo[]> {
+  ): Promise<readonly P[]> {
     return precos;
   }
 

@@ -28,9 +28,9 @@ export function camposSemPromocao(preco: Preco, itemSalvo: ItemSalvo): CamposDaE
   return {
     percentualDescontoFinanceiro: preco.percentualDescontoAVista,
     descontoMaximo: preco.percentualDesconto,
-    ...(itemSalvo ? {} : { descontoInserido: preco.percentualDesconto }),
     descontoEPrecoHabilitados: true,
     precoMinimoTabProduto: preco.precoMinimo,
+    ...(itemSalvo ? {} : { descontoInserido: preco.percentualDesconto }),
   };
 }
 
@@ -40,13 +40,12 @@ export function camposSemPromocaoCmv(
   linha: Colunas<TabelaPrecoProdutoModel, 'quantidadeMaxima'>,
   itemSalvo: ItemSalvo,
 ): CamposDaEscolha {
-  return {
-    ...camposSemPromocao(preco, itemSalvo),
+  return Object.assign(camposSemPromocao(preco, itemSalvo), {
     descontoEPrecoHabilitados: preco.conta_corrente !== 'N',
     comissao: preco.comissao,
     quantidadeMinima: 1,
     quantidadeMaxima: linha.quantidadeMaxima ?? 0,
-  };
+  });
 }
 
 /** A standard promotion. */
@@ -74,13 +73,12 @@ type PromocaoCmv = Colunas<
 
 /** A CMV promotion brings its own commission, quantity limits and minimum price. */
 export function camposDaPromocaoCmv(promocao: PromocaoCmv, itemSalvo: ItemSalvo): CamposDaEscolha {
-  return {
-    ...camposDaPromocao(promocao, itemSalvo),
+  return Object.assign(camposDaPromocao(promocao, itemSalvo), {
     comissao: promocao.comissao,
     quantidadeMinima: promocao.quantidadeMinima ?? 0,
     quantidadeMaxima: promocao.quantidadeMaxima ?? 0,
     precoMinimoTabProduto: promocao.precoMinimoPromocao,
-  };
+  });
 }
 
 /** How the pickers show a promotion. */

@@ -7,7 +7,7 @@ import type { ItemPedidoTempModel, PedidoTempMultiEmpresaModel } from '../model/
 import type { TabelaPrecoProdutoModel } from '../model/produto.model';
 import { divide } from '../regras/numero';
 import { unidadesDaLinha } from '../regras/unidades';
-import { RepositorioPreco, type PrecoDoProduto } from './repositorio-preco';
+import { RepositorioPreco, type PrecoDeNovaLinha, type PrecoDoProduto } from './repositorio-preco';
 import type { PrecosListados } from './lista-produtos';
 import { abertaAoCliente, valida } from './repositorio-tabela-preco';
 
@@ -68,8 +68,11 @@ export class TabelaPrecoProdutoRepository extends RepositorioPreco<'TABELA_PRECO
     produtosIds: readonly number[],
     clienteId: number,
     parte: ParteDoPedido,
-  ): Promise<PrecoDoProduto[]> {
-    return this.findAllPrecos([emLista('tpp.produtoId', produtosIds), this.precoProprioDaParte(clienteId, parte)]);
+  ): Promise<PrecoDeNovaLinha[]> {
+    return this.findAllDeNovasLinhas([
+      emLista('tpp.produtoId', produtosIds),
+      this.precoProprioDaParte(clienteId, parte),
+    ]);
   }
 
   /**

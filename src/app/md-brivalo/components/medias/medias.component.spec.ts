@@ -5,10 +5,10 @@ import { MediasComponent } from './medias.component';
 it.each([
   {
     caso: 'a sale that lacks a figure',
-    medias: { prazoMedidoTotal: 45, descontoMedioTotal: null },
-    texto: 'Prazo: 45 Desconto: 0 %',
+    medias: { prazoMedidoTotal: 28.04, descontoMedioTotal: null },
+    texto: 'Prazo: 28 dias Desconto: 0 %',
   },
-  { caso: 'a quotation, which knows no discount', medias: { prazoMedidoTotal: 45 }, texto: 'Prazo: 45' },
+  { caso: 'a quotation, which knows no discount', medias: { prazoMedidoTotal: 45 }, texto: 'Prazo: 45 dias' },
 ])('shows the averages of $caso', async ({ medias, texto }) => {
   TestBed.inject(ValidaFlagsUtil).define({
     exibePrazoMedioRelatoriosDeVendas: true,

@@ -14,7 +14,7 @@ export interface Medias {
   selector: 'app-medias',
   template: `
     @if (flags.exibePrazoMedioRelatoriosDeVendas && medias().prazoMedidoTotal !== undefined) {
-      <span>Prazo: {{ medias().prazoMedidoTotal ?? 0 | number: '1.0-4' }}</span>
+      <span>Prazo: {{ medias().prazoMedidoTotal ?? 0 | number: '1.0-1' }} dias</span>
     }
     @if (flags.exibeDescontoMedioRelatoriosDeVendas && medias().descontoMedioTotal !== undefined) {
       <span>Desconto: {{ medias().descontoMedioTotal ?? 0 | number: '1.0-2' }} %</span>

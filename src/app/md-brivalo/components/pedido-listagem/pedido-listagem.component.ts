@@ -1,5 +1,16 @@
 import { CurrencyPipe, DecimalPipe } from '@angular/common';
-import { Component, computed, inject, input, model, output } from '@angular/core';
+import {
+  afterNextRender,
+  Component,
+  computed,
+  type ElementRef,
+  inject,
+  Injector,
+  input,
+  model,
+  output,
+  viewChild,
+} from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
@@ -39,6 +50,9 @@ export class PedidoListagemComponent {
   private readonly flags = inject(ValidaFlagsUtil);
   private readonly statusPedidoUtil = inject(StatusPedidoUtil);
 
+  private readonly injector = inject(Injector);
+  private readonly retorno = viewChild<ElementRef<HTMLElement>>('retorno');
+
   readonly pedido = input.required<PedidoDoCartao>();
   /** What the ERP has answered is unfolded. */
   readonly retornoAberto = model(false);
@@ -64,4 +78,11 @@ export class PedidoListagemComponent {
     const { valorTotal, valorSt } = this.pedido();
     return this.semSt ? valorTotal - (valorSt ?? 0) : valorTotal;
   });
+
+  /** Of the last card it would unfold below the edge. */
+  protected touchRetorno(): void {
+    this.retornoAberto.update((aberto) => !aberto);
+    const mostra = () => this.retorno()?.nativeElement.scrollIntoView({ block: 'nearest' });
+    afterNextRender(mostra, { injector: this.injector });
+  }
 }

@@ -13,10 +13,10 @@ const SEM_DESCONTO = { semDesconto: true, percentualDesconto: 0, percentualDesco
 class RegrasIvra extends RegrasDaNegociacao {
   private readonly linhas = inject(ItemPedidoTempRepository);
 
-  override async condicoesDosPrecos(
-    precos: readonly PrecoNoPrazo[],
+  override async condicoesDosPrecos<P extends PrecoNoPrazo>(
+    precos: readonly P[],
     { pedido }: VendaDasOfertas,
-  ): Promise<readonly PrecoNoPrazo[]> {
+  ): Promise<readonly P[]> {
     if (!pedido.id || (await this.linhas.descontoTotvsRmHabilitado(pedido))) return precos;
     return precos.map((preco) => ({ ...preco, ...SEM_DESCONTO }));
   }

@@ -14,10 +14,10 @@ class RegrasKaldor extends RegrasDaNegociacao {
   private readonly produtoRepository = inject(ProdutoRepository);
   private readonly sbtKaldorUtil = inject(SbtKaldorUtil);
 
-  override async condicoesDosPrecos(
-    precos: readonly PrecoNoPrazo[],
+  override async condicoesDosPrecos<P extends PrecoNoPrazo>(
+    precos: readonly P[],
     { pedido }: VendaDasOfertas,
-  ): Promise<readonly PrecoNoPrazo[]> {
+  ): Promise<readonly P[]> {
     if (pedido.avista !== 1 || !this.flags.utilizaPercentualDescontoAvista) return precos;
     // The price has it already: as a financial discount it would be given twice.
     return precos.map((preco) => {

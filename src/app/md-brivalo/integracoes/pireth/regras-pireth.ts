@@ -86,7 +86,7 @@ class RegrasPireth extends RegrasDaNegociacao {
   }
 
   /** A new item always opens with the largest discount. */
-  override async condicoesDosPrecos(precos: readonly PrecoNoPrazo[]): Promise<readonly PrecoNoPrazo[]> {
+  override async condicoesDosPrecos<P extends PrecoNoPrazo>(precos: readonly P[]): Promise<readonly P[]> {
     return precos.map((preco) => ({ ...preco, descontoVerbaDisplay: undefined }));
   }
 

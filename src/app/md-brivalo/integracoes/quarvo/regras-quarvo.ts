@@ -61,10 +61,10 @@ class RegrasQuarvo extends RegrasDaNegociacao {
     precoMinimo: ({ precoVenda, precoMinimoTabProduto }) => abaixoDoMinimo(precoVenda, precoMinimoTabProduto),
   };
 
-  override async condicoesDosPrecos(
-    precos: readonly PrecoNoPrazo[],
+  override async condicoesDosPrecos<P extends PrecoNoPrazo>(
+    precos: readonly P[],
     { pedido }: VendaDasOfertas,
-  ): Promise<readonly PrecoNoPrazo[]> {
+  ): Promise<readonly P[]> {
     const descontoPonderado = await this.descontoPonderado(pedido);
     return precos.map((preco) => ({ ...preco, descontoPonderado }));
   }

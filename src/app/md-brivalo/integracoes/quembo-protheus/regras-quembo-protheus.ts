@@ -11,11 +11,11 @@ import { DescontoProgressivoQuemboProtheusUtil } from './desconto-progressivo-qu
 class RegrasQuemboProtheus extends RegrasDaNegociacao {
   private readonly descontoProgressivo = inject(DescontoProgressivoQuemboProtheusUtil);
 
-  override async condicoesDosPrecos(
-    precos: readonly PrecoNoPrazo[],
+  override async condicoesDosPrecos<P extends PrecoNoPrazo>(
+    precos: readonly P[],
     _venda: VendaDasOfertas,
     destino: Destino,
-  ): Promise<readonly PrecoNoPrazo[]> {
+  ): Promise<readonly P[]> {
     if (destino !== 'venda') return precos;
     const degraus = await this.descontoProgressivo.degraus([...new Set(precos.map(({ produtoId }) => produtoId))]);
     return precos.map((preco) => ({ ...preco, descontosPorQuantidade: degraus.get(preco.produtoId) }));

@@ -9,10 +9,10 @@ class RegrasWendro extends RegrasDaNegociacao {
     return noPrazo ? { ...promocao, precoProduto: noPrazo(promocao.precoProduto) } : promocao;
   }
 
-  override async condicoesDosPrecos(
-    precos: readonly PrecoNoPrazo[],
+  override async condicoesDosPrecos<P extends PrecoNoPrazo>(
+    precos: readonly P[],
     { noPrazo }: VendaDasOfertas,
-  ): Promise<readonly PrecoNoPrazo[]> {
+  ): Promise<readonly P[]> {
     return precos.map((preco) => ({
       ...preco,
       precoFixo1: noPrazo(preco.precoFixo1),

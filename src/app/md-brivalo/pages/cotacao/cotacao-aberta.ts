@@ -38,7 +38,7 @@ function abre({ json, ...cotacao }: Cotacao & { vendedorNome?: string }, flags: 
     return {
       ...cotacao,
       jsonCotacao,
-      nomeCliente: `${clienteIdStr}-${clienteRazaoSocialStr}`,
+      nomeCliente: `${clienteIdStr} - ${clienteRazaoSocialStr}`,
       qdtItens: itemPedidoDTOs.length,
       aceitos: aceitos.length,
       valor: valorDe(aceitos, flags),

@@ -206,7 +206,8 @@ export class CadastroClientePage implements OnInit, ViewWillEnter, ViewDidLeave 
   private async abreGuardado(cpfCnpj: string): Promise<boolean> {
     const outro = tipoDaPessoa(cpfCnpj) ? await this.guardados.doNumero(cpfCnpj, this.nome()) : undefined;
     if (!outro || this.dados().cpfCnpj !== cpfCnpj) return false;
-    const texto = html`O cadastro de <b>${outro.nome}</b>, com este número, já está guardado neste aparelho, por enviar.`;
+    const texto = html`O cadastro de <b>${outro.nome}</b>, com este número, já está guardado neste aparelho, por
+      enviar.<br /><br />Abrir o guardado?`;
     if (!(await this.messageService.alertaComRetorno('atencao', texto, 'Abrir o guardado', 'Continuar aqui')))
       return false;
     if (this.digitou()) {

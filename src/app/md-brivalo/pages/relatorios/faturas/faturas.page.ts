@@ -51,9 +51,9 @@ export class FaturasPage {
           this.comVencidas() &&
             (fatura.quantidade1
               ? `Vencidos: ${fatura.quantidade1} · Valor Total: ${reais(fatura.saldo1)}`
-              : 'Não há faturas Vencidas'),
+              : 'Não há faturas vencidas'),
           this.comAVencer() &&
-            (fatura.quantidade ? `A vencer: ${fatura.quantidade} · ${reais(fatura.saldo)}` : 'Não há faturas a Vencer'),
+            (fatura.quantidade ? `A vencer: ${fatura.quantidade} · ${reais(fatura.saldo)}` : 'Não há faturas a vencer'),
         ],
       }),
       totais: (faturas) => [

@@ -37,7 +37,8 @@ export class OrcamentosPage {
         orcamento.razaoSocial || 'NÃO DECLARADO',
         junta(`Vendedor: ${orcamento.nomeVendedor || 'NÃO DECLARADO'}`, orcamento.empresaNome),
         orcamento.observacao && `Obs. Nota: ${orcamento.observacao}`,
-        this.flags.exibePrazoMedioRelatoriosDeVendas && `Prazo: ${textoDe(orcamento.prazoMedidoTotal || 0, 'numero')}`,
+        this.flags.exibePrazoMedioRelatoriosDeVendas &&
+          `Prazo: ${textoDe(orcamento.prazoMedidoTotal || 0, 'numero')} dias`,
       ],
     }),
     totais: (orcamentos) => [

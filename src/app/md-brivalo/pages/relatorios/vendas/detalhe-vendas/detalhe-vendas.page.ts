@@ -34,13 +34,13 @@ export class DetalheVendasPage {
   private readonly periodo = computed(() => ({ inicio: this.startDate(), fim: this.endDate() }));
   protected readonly relatorio = computed<Relatorio<Venda>>(() => {
     const nome = this.nomeRelatorio();
-    const { titulo, agrupa, pdf } = GRUPOS_DO_RELATORIO[nome];
+    const { agrupa, pdf } = GRUPOS_DO_RELATORIO[nome];
     const politicas = nome === 'políticas';
     const opcoes = politicas ? POLITICAS : nome === 'pedidos' ? [...DATAS, ...VALORES] : VALORES;
     const secao = { chave: 'ordem', opcoes: opcoes.map((texto) => ({ valor: texto, texto })) };
     return {
       ...LISTA_DE_VENDAS,
-      titulo: this.vendedor()?.rotulo ?? `Vendas ${titulo}`,
+      titulo: this.vendedor()?.rotulo ?? pdf,
       comecaCom: true,
       porVendedor: !this.vendedor(),
       filtro: {
