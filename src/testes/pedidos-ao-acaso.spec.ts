@@ -71,8 +71,8 @@ const VALORES = [
   'rentabilidade',
 ] as const;
 
-/** What may be charged in taxes and what is left are asked anew each time. */
-const DE_HOJE = ['valorSt', 'rentabilidade'];
+/** What is left is asked anew each time. */
+const DE_HOJE = ['rentabilidade'];
 
 const PRECOS = ['valor', 'valorLiquidoItem'] as const;
 
@@ -116,7 +116,7 @@ interface Cabecalho {
 interface Digitadas {
   fora?: readonly Entrada[];
   voltam?: readonly Entrada[];
-  /** Columns that follow the rows of today, and with them what a bonus takes of the budget. */
+  /** Columns that follow the rows of today. */
   deHoje?: readonly string[];
 }
 
@@ -186,8 +186,7 @@ class PedidosAoAcaso {
     diz('linhas abertas e gravadas', await this.custos());
     await this.comListaNova(async () => {
       await this.abreEGravaLinhas();
-      const fora = receita.entradas.filter(({ destino }) => destino === 'bonificacao');
-      diz('lista de preços nova, linhas abertas e gravadas', await this.custos(), antes, { fora, deHoje: DE_HOJE });
+      diz('lista de preços nova, linhas abertas e gravadas', await this.custos(), antes, { deHoje: DE_HOJE });
     });
     let perdidas: readonly Entrada[] = [];
     for (const [mudanca, cabecalho] of Object.entries(outros)) {
@@ -389,14 +388,19 @@ class PedidosAoAcaso {
     await this.pedidoUtil.atualizarCabecalhoPedidoTemp();
   }
 
-  /** A download brings higher prices and larger discounts. */
+  /** A download brings higher prices and larger discounts, and no longer has every third price. */
   private async comListaNova(passo: () => Promise<void>): Promise<void> {
     const precos = TestBed.inject(TabelaPrecoProdutoRepository);
     const linhas = await this.linhasDoDestino.doPedido(this.pedidoId);
-    const antes = await precos.findAllBy({ produtoId: paramIn(linhas.map(({ linha }) => linha.produtoId)) });
-    const grava = (deHoje: typeof antes) => this.banco.executeBatch(deHoje.map((preco) => precos.sqlUpdate(preco)));
+    const produtoId = paramIn(linhas.map(({ linha }) => linha.produtoId));
+    const antes = await precos.findAllBy({ produtoId });
+    const grava = async (deHoje: typeof antes) => {
+      await precos.deleteBy({ produtoId });
+      await this.banco.executeBatch(deHoje.map((preco) => precos.sqlInsert(preco, true)));
+    };
+    const ficam = antes.filter((preco) => preco.produtoId % 3);
     await grava(
-      antes.map((preco) => ({
+      ficam.map((preco) => ({
         ...preco,
         precoProduto: Math.round(preco.precoProduto * 107) / 100,
         percentualDesconto: preco.percentualDesconto + 2,

@@ -37,7 +37,8 @@ export class LePrecos {
     return precos.map((preco) => {
       const [display] = doPreco.get(chaveDoPreco(preco)) ?? [];
       return Object.assign({}, preco, {
-        precoBase: noPrazo(preco.precoProduto),
+        // What only the line knows is at its term already.
+        precoBase: preco.retirado ? preco.precoProduto : noPrazo(preco.precoProduto),
         descontoVerbaDisplay: display && (display.desconto_display ?? 0),
       });
     });

@@ -182,6 +182,7 @@ export class MudancasDasLinhas {
     const dados = await passos.carregarProduto(item, 'venda', { comInformacoes: false });
     const linha = dados && passos.linhaInicial(dados);
     if (!linha) return false;
+    if (linha.retirado) return true;
     const deHoje = passos.comoFoiSalva(dados, linha) ?? passos.comeca(dados, linha);
     return deHoje.item.precoBase !== item.valor;
   }

@@ -100,7 +100,7 @@ export class RegrasDaNegociacao {
     return (await Promise.all(daParte)).flat();
   }
 
-  /** With the price at which the order's line was sold, though its header names another table by now. */
+  /** With the price at which the order's line was sold, though its header names another table by now, or no table has it. */
   async comPrecoDaLinha(
     precos: readonly PrecoDoProduto[],
     salvo: ItemPedidoTempModel | null,
@@ -113,7 +113,8 @@ export class RegrasDaNegociacao {
     const { produtoId, tabelaPrecoId } = salvo;
     const daTabela = { ...parte, tabelaPrecoId };
     const outros = await this.precoRepository.findAllParaNegociacao(produtoId, pedido.clienteId, daTabela);
-    return [...precos, ...outros.filter(daLinha)];
+    const guardados = outros.filter(daLinha);
+    return [...precos, ...(guardados.length ? guardados : await this.precoRepository.findRetirado(salvo))];
   }
 
   /** The line that the item already has in the order. A listed product is sold beside the kits that hold it. */

@@ -165,8 +165,7 @@ describe('after a download with a new price list', () => {
   const digita = (campo: 'quantidadeInserida' | 'precoVenda', valor: number) => (p: DetalheProdutoPage) =>
     p.touchDigitar(campo, valor);
   const daLinha = { valor: 95, precoVendido: 80, verba: -55 };
-
-  it.each([
+  const CASOS = [
     { caso: 'an untouched line costs what it did', muda: () => undefined, ...daLinha },
     { caso: 'more of it costs the same each', muda: digita('quantidadeInserida', 20), ...daLinha, verba: -110 },
     {
@@ -183,12 +182,20 @@ describe('after a download with a new price list', () => {
       precoVendido: 85.5,
       verba: 0,
     },
-  ])('$caso', async ({ muda, valor, precoVendido, verba }) => {
+  ];
+  const ENCARECE = 'UPDATE TABELA_PRECO_PRODUTO SET precoProduto = 120, percentualDesconto = 4';
+  const RETIRA = 'DELETE FROM TABELA_PRECO_PRODUTO WHERE tabelaPrecoId = 10';
+
+  it.each(
+    [ENCARECE, RETIRA, 'DELETE FROM TABELA_PRECO_PRODUTO'].flatMap((lista) =>
+      CASOS.map((caso) => ({ lista, ...caso })),
+    ),
+  )('$caso: $lista', async ({ lista, muda, valor, precoVendido, verba }) => {
     const { p, janela, itens } = await abre();
     p.touchDigitar('precoVenda', 80);
     await p.touchSalvarItemPedidoTemp();
     const sql = TestBed.inject(SQLiteBrivaloProvider);
-    await sql.executeSql('UPDATE TABELA_PRECO_PRODUTO SET precoProduto = 120, percentualDesconto = 4');
+    await sql.executeSql(lista);
     sql.geracao++;
     const reaberta = await janela();
     muda(reaberta);

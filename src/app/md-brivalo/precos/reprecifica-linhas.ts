@@ -126,7 +126,7 @@ export class ReprecificaLinhas {
     const opcoes = { comInformacoes: false, vendaDoPedido: mudanca.venda };
     const dados = await passos.carregarProduto(listado, destino, opcoes);
     const precos = (dados?.tabelasPreco ?? []).filter(
-      (preco) => preco.tabelaPrecoId === tabelaPrecoId && preco.empresaId === linha.empresaId,
+      (preco) => preco.tabelaPrecoId === tabelaPrecoId && preco.empresaId === linha.empresaId && !preco.retirado,
     );
     const { venda, direitos, outroCliente } = mudanca;
     const semPermissao = direitos && venda.produtosPermitidos?.has(produtoId) === false;

@@ -1,6 +1,7 @@
 import { arredonda } from '../../public/util/arredonda';
 import type { ItemPedidoTempModel } from '../model/pedido.model';
 import { faixaEmVigor, type FaixaDeDesconto, type FaixaDePrecoFixo } from './faixas';
+import type { CalculaImpostos } from './impostos';
 import { divide, type Numero } from './numero';
 import { parteDe } from './preco-com-desconto';
 import type { CalculaVerba } from './verba';
@@ -144,16 +145,21 @@ type LinhaVendida = Pick<
   | 'comoAbriu'
   | 'valorVerbaGerado'
   | 'valorVerbaConsumido'
+  | 'valorSt'
 >;
+
+interface BaseDaLinha extends BaseDoPreco {
+  verba: CalculaVerba;
+  impostos: CalculaImpostos;
+  fatorDoVolume: number;
+}
 
 /**
  * What a stored line follows from while its seller changes it: from the price and the largest discount that it was sold
- * at. Only quantities that another band of today reaches have that band's. Untouched, it costs the budget what it did.
+ * at. Only quantities that another band of today reaches have that band's. Untouched, it costs the budget and the client
+ * what it did.
  */
-export function comoVendida<B extends BaseDoPreco & { verba: CalculaVerba; fatorDoVolume: number }>(
-  linha: LinhaVendida,
-  base: B,
-): B {
+export function comoVendida<B extends BaseDaLinha>(linha: LinhaVendida, base: B): B {
   const { quantidadeComprada, valor, valorLiquidoItem, percDescontoAplicado, comoAbriu } = linha;
   const deHoje = recalculaPreco({ quantidadeInserida: quantidadeComprada, digitados: [] }, base);
   const permitido = linha.descontoPermitido ?? deHoje.descontoMaximo;
@@ -162,12 +168,14 @@ export function comoVendida<B extends BaseDoPreco & { verba: CalculaVerba; fator
     venda.quantidadeInserida === quantidadeComprada && venda.precoVenda === valorLiquidoItem
       ? verbaGuardada
       : base.verba(venda, casas);
-  if (deHoje.precoBase === valor && deHoje.descontoMaximo === permitido) return { ...base, verba };
+  const impostos = impostosDaLinha(linha, permitido, base);
+  if (deHoje.precoBase === valor && deHoje.descontoMaximo === permitido) return { ...base, verba, impostos };
   const fixo = !permitido && base.faixasDePrecoFixo.find((faixa) => faixa === deHoje.faixa);
   const tetoDeHoje = base.tetoDoDesconto(quantidadeComprada);
   return {
     ...base,
     verba,
+    impostos,
     precoPromocao: fixo ? base.precoPromocao : valor,
     faixasDePrecoFixo: fixo
       ? base.faixasDePrecoFixo.map((faixa) => (faixa === fixo ? { ...faixa, precoFixo: valor } : faixa))
@@ -179,6 +187,18 @@ export function comoVendida<B extends BaseDoPreco & { verba: CalculaVerba; fator
     descontoDeDisplay: base.descontoDeDisplay && Math.min(base.descontoDeDisplay, permitido ?? 0),
     descontoInicial: (maximo) =>
       comoAbriu === INTOCADA && maximo === permitido ? percDescontoAplicado : base.descontoInicial(maximo),
+  };
+}
+
+/** Some ERPs tax the price of the table, which a download may have changed: what else is sold moves the line's own ST. */
+function impostosDaLinha(linha: LinhaVendida, descontoMaximo: Numero, base: BaseDaLinha): CalculaImpostos {
+  const { valor: precoBase, valorLiquidoItem: precoVenda, percDescontoAplicado: descontoInserido, valorSt } = linha;
+  const stDeHoje = base.impostos({ precoBase, precoVenda, descontoInserido, descontoMaximo }).st;
+  if (!valorSt || !stDeHoje || valorSt === stDeHoje) return base.impostos;
+  return (venda) => {
+    const deHoje = base.impostos(venda);
+    const st = deHoje.st === stDeHoje ? valorSt : arredonda((deHoje.st * valorSt) / stDeHoje, base.casasDecimais);
+    return { ...deHoje, st };
   };
 }
 

@@ -18,6 +18,8 @@ export interface PrecoDoProduto extends TabelaPrecoProdutoModel {
   negociaDesconto: number | null;
   /** What can still be sold of the company's stock; null when it has no stock row. */
   estoque: number | null;
+  /** No download brings it any more: only a line of the order still has it. */
+  retirado?: boolean;
 }
 
 /** What a new line begins with. A list of offers reads it of thousands of products: every column counts. */
@@ -54,7 +56,7 @@ const COLUNAS_DE_NOVA_LINHA = [
 
 export type PrecoDeNovaLinha = Pick<
   PrecoDoProduto,
-  (typeof COLUNAS_DE_NOVA_LINHA)[number] | 'nomeEmpresa' | 'negociaDesconto' | 'estoque'
+  (typeof COLUNAS_DE_NOVA_LINHA)[number] | 'nomeEmpresa' | 'negociaDesconto' | 'estoque' | 'retirado'
 >;
 
 /** What the prices of products and their super-offer twins have in common. */

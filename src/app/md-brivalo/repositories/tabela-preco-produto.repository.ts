@@ -1,8 +1,12 @@
 import { inject, Service } from '@angular/core';
 import { emLista, fixo, juntaTrechos, sql, type Trecho, valor } from '../../public/providers/banco/trecho';
-import { semAcento } from '../../esquema/tabela';
+import { linhaVazia, semAcento } from '../../esquema/tabela';
+import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { Relogio } from '../../public/relogio';
-import type { PedidoTempMultiEmpresaModel } from '../model/pedido.model';
+import type { ItemPedidoTempModel, PedidoTempMultiEmpresaModel } from '../model/pedido.model';
+import type { TabelaPrecoProdutoModel } from '../model/produto.model';
+import { divide } from '../regras/numero';
+import { unidadesDaLinha } from '../regras/unidades';
 import { RepositorioPreco, type PrecoDeNovaLinha, type PrecoDoProduto } from './repositorio-preco';
 import type { PrecosListados } from './lista-produtos';
 import { abertaAoCliente, valida } from './repositorio-tabela-preco';
@@ -12,6 +16,7 @@ type ParteDoPedido = Pick<PedidoTempMultiEmpresaModel, 'empresaId' | 'tabelaPrec
 @Service()
 export class TabelaPrecoProdutoRepository extends RepositorioPreco<'TABELA_PRECO_PRODUTO'> {
   private readonly relogio = inject(Relogio);
+  private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
 
   constructor() {
     super('TABELA_PRECO_PRODUTO', 'TABELA_PRECO');
@@ -25,6 +30,37 @@ export class TabelaPrecoProdutoRepository extends RepositorioPreco<'TABELA_PRECO
   ): Promise<PrecoDoProduto[]> {
     const dosProdutos = emLista('tpp.produtoId', [produtoId].flat());
     return this.findAllPrecos([dosProdutos, this.precosDaParte(clienteId, parte)]);
+  }
+
+  /** The price of a line whose row a download has taken away, as far as the line knows it. */
+  async findRetirado(linha: ItemPedidoTempModel): Promise<PrecoDoProduto[]> {
+    const { VENDAS_SERVIDOR } = await import('../../esquema/vendas-servidor');
+    const { produtoId, empresaId, tabelaPrecoId } = linha;
+    const vendido = linha.valorLiquidoItem * unidadesDaLinha(linha, this.validaFlagsUtil);
+    const daTabela = await this.findGeneric<Omit<PrecoDoProduto, keyof TabelaPrecoProdutoModel>>(
+      sql`SELECT emp.razaoSocial AS nomeEmpresa, t.dataHoraFim, COALESCE(t.negociaDesconto, 1) AS negociaDesconto,
+                 COALESCE(t.valorMinimoPedido, 0) AS valorMinimoPedido,
+                 COALESCE(t.percentualReducaoVendedor, 0) AS percentualReducaoVendedor,
+                 ${this.estoqueDisponivel.daEmpresa('prod.id', sql`emp.id`)} AS estoque
+            FROM PRODUTO prod
+            JOIN empresa emp ON emp.id = ${valor(empresaId)}
+            LEFT JOIN TABELA_PRECO t ON t.id = ${valor(tabelaPrecoId)} AND t.empresaId = emp.id
+           WHERE prod.id = ${valor(produtoId)}`,
+    );
+    return daTabela.map((tabela) => ({
+      ...linhaVazia(VENDAS_SERVIDOR.TABELA_PRECO_PRODUTO),
+      ...tabela,
+      produtoId,
+      empresaId,
+      tabelaPrecoId,
+      nomeCondicao: linha.tabelaPrecoNomeStr,
+      precoProduto: linha.valor,
+      percentualDesconto: linha.descontoPermitido ?? 0,
+      percentualDescontoAVista: linha.percentualDescontoFinanceiro,
+      precoCusto: linha.vlrCusto,
+      comissao: divide(linha.valorComissao * 100, vendido),
+      retirado: true,
+    }));
   }
 
   /** Of these, for each of many products, what a new line can begin with. */

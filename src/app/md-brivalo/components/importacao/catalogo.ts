@@ -69,13 +69,18 @@ export class Catalogo {
 
   /** Whether the words and numbers of a text stand in the name of any product. */
   cabe(texto: string): boolean {
-    return this.queContem(leNome(texto)).length > 0;
+    const lido = leNome(texto);
+    return this.candidatos(lido).some((verbete) => contem(verbete.lido, lido, verbete.doFabricante));
   }
 
   private queContem(lido: NomeLido): Verbete[] {
-    const listas = lido.palavras.map((palavra) => this.porComeco.get(comecoDe(palavra)) ?? []);
-    const [menor = []] = listas.sort((a, b) => a.length - b.length);
-    return menor.filter((verbete) => contem(verbete.lido, lido, verbete.doFabricante));
+    return this.candidatos(lido).filter((verbete) => contem(verbete.lido, lido, verbete.doFabricante));
+  }
+
+  /** Those with the rarest of the words. */
+  private candidatos({ palavras }: NomeLido): readonly Verbete[] {
+    const listas = palavras.map((palavra) => this.porComeco.get(comecoDe(palavra)) ?? []);
+    return listas.sort((a, b) => a.length - b.length).at(0) ?? [];
   }
 
   /** What the seller may have meant, the most similar first. */

@@ -1,5 +1,8 @@
+import { TestBed } from '@angular/core/testing';
 import { insere } from '../../../../testes/abre-banco-de-teste';
 import { abrePedidoComProduto, type Situacao } from '../../../../testes/abre-pedido-com-produto';
+import { SQLiteBrivaloProvider } from '../../../public/providers/sqlite-brivalo.provider';
+import { LinhasDoDestino } from '../../repositories/linhas-do-destino';
 import { calculaVerbaSankhya } from './regras-sankhya';
 
 const TAXAS = { mva: 40, aliquotaNormal: 18, aliquotaRetencao: 12 };
@@ -60,6 +63,29 @@ it('charges a product that is priced by the unit and sold by the dozen twelve ti
   const [total] = await itens.getTotalPedido(1);
   expect(total.valorLiquido! + total.valorST!).toBeCloseTo(2445.12, 6);
 });
+
+it.each([
+  { destino: 'venda', digitado: undefined, verba: 0 },
+  { destino: 'venda', digitado: 95, verba: 10 },
+  // (90 + 11,88) × 2
+  { destino: 'bonificacao', digitado: undefined, verba: -203.76 },
+] as const)(
+  'a new price list leaves the ST of an open order: $destino, then at $digitado',
+  async ({ destino, digitado, verba }) => {
+    const { janela, pedidoUtil } = await abre({ flags: { usaVerbaSankhya: true } });
+    const p = await janela({ destino });
+    p.touchDigitar('quantidadeInserida', 2);
+    await p.touchSalvarItemPedidoTemp();
+    const banco = TestBed.inject(SQLiteBrivaloProvider);
+    await banco.executeSql('UPDATE TABELA_PRECO_PRODUTO SET precoProduto = 120');
+    banco.geracao++;
+    const reaberta = await janela({ destino });
+    if (digitado) reaberta.touchDigitar('precoVenda', digitado);
+    await reaberta.touchSalvarItemPedidoTemp();
+    const [{ linha }] = await TestBed.inject(LinhasDoDestino).doPedido(pedidoUtil.pedidoTemp()!.id);
+    expect([linha.valorSt, linha.valorVerbaGerado + linha.valorVerbaConsumido]).toEqual([11.88, verba]);
+  },
+);
 
 it.each([
   { precoBase: 100, descontoMaximo: 10, precoVenda: 95, quantidade: 2, verba: 10 },
