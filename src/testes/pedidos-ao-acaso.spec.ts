@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { itensDosKits, ItensDoKit } from '../app/md-brivalo/components/kit/itens-do-kit';
 import { InsercaoDaConta } from '../app/md-brivalo/precos/insercao-da-conta';
-import { IntegracaoDaConta } from '../app/md-brivalo/integracoes/integracao-da-conta';
+import { IntegracaoDaConta } from '../app/md-brivalo/contrato/integracao-da-conta';
 import type { ClienteModel } from '../app/md-brivalo/model/cliente.model';
 import type { ItemPedidoTempModel, PedidoTempModel } from '../app/md-brivalo/model/pedido.model';
 import { CondicoesDaConta } from '../app/md-brivalo/pages/pedido/base/condicoes-da-conta';

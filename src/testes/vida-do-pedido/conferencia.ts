@@ -94,7 +94,7 @@ export class Conferencia {
       if (pago && /nada foi cobrado|ainda não pagou/.test(aviso)) return `diz que não foi pago: ${pago}`;
       const chegou = notas.find((nota) => chegaram.includes(nota));
       if (chegou && /não conhece mais|ainda não foi enviado/.test(aviso)) return `diz que não chegou: ${chegou}`;
-      const [, criada] = /Cotação Nº #(\d+) Criada/.exec(aviso) ?? [];
+      const [, criada] = /Cotação Nº (\d+) Criada/.exec(aviso) ?? [];
       if (criada && !this.servidor.pendentes().some(({ id }) => id === Number(criada)))
         return `diz que a cotação existe: ${criada}`;
     }

@@ -72,7 +72,7 @@ it('shares the link and gives the order up for its quotation', async () => {
   });
   expect(telas).toEqual(['/cotacao']);
   expect(decodeURIComponent(abertos[0])).toContain('Link da Cotação:  http://fabricante.test/open/cotacao/12/u');
-  expect(celular.avisos.join()).toContain('Cotação Nº #<text>77</text>');
+  expect(celular.avisos.join()).toContain('Cotação Nº <text>77</text>');
 });
 
 it.each([

@@ -136,7 +136,7 @@ export class CotacaoUtil {
     await this.nav.navigateRoot('/cotacao');
     if (!criada.id) return;
     const fora = await this.foraDaCotacao(id);
-    const texto = html`<b> Cotação Nº #<text>${criada.id}</text> </b> <br /><br /><b>Criada com sucesso!</b
+    const texto = html`<b> Cotação Nº <text>${criada.id}</text> </b> <br /><br /><b>Criada com sucesso!</b
       >${fora.length ? html`<br /><br />${avisoDoQueFica(fora)}` : ''}`;
     await this.messageService.alertaComOk('check', texto);
     if (!fora.length) await this.exclui(id);

@@ -67,7 +67,7 @@ export class ExcluiPedido {
     const recusados = naoAceitos(devidos);
     const naoAceito = recusados && html`O servidor não aceitou: <b>${recusados}</b>. Este aparelho tem a única cópia.`;
     const falta = porEnviar(devidos);
-    if (!falta) return html`${naoAceito}`;
+    if (!falta) return html`${naoAceito}<br /><br />Excluir mesmo assim?`;
     return html`Falta enviar: <b>${falta}</b>. Se você excluir o pedido agora, isso pode não chegar ao
       servidor!${naoAceito && html`<br /><br />${naoAceito}`}`;
   }

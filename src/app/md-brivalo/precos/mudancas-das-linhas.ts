@@ -2,7 +2,7 @@ import { inject, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { paramIn } from '../../public/providers/banco/condicao';
 import { emParalelo } from '../../public/util/em-paralelo';
-import { IntegracaoDaConta } from '../integracoes/integracao-da-conta';
+import { IntegracaoDaConta } from '../contrato/integracao-da-conta';
 import type { PedidoTempModel } from '../model/pedido.model';
 import { limitaAoEstoque } from '../regras/estoque';
 import { type Destino, LinhasDoDestino } from '../repositories/linhas-do-destino';

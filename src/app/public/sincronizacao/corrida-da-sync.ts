@@ -95,7 +95,11 @@ export class CorridaDaSync {
       Para ter todos os dados de hoje, sincronize de novo.`;
     const botoes = ['Não', { text: 'Sim', cssClass: 'okButton' }];
     const { botao } = await this.messageService.pergunta({ imagem: 'atencao', texto, botoes, ate: this.fim.signal });
-    if (botao === 'Sim') this.cancelamento?.abort();
+    if (botao === 'Sim') this.cancela();
+  }
+
+  cancela(): void {
+    this.cancelamento?.abort();
   }
 
   /** Asked by the router. */

@@ -30,6 +30,10 @@ export interface Medias {
       gap: 4px 16px;
       font-variant-numeric: tabular-nums;
     }
+
+    span {
+      white-space: nowrap;
+    }
   `,
   imports: [DecimalPipe],
 })

@@ -211,7 +211,11 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
     this.estado.set('imagens');
     await this.imagensDosProdutos.baixa(opcoes, async () => {
       const texto = html`Nenhuma imagem falta neste aparelho.<br /><br />Baixar todas de novo, com as que mudaram?`;
-      return tipo === 'imagens' && this.messageService.alertaComRetorno('sync', texto, 'Baixar todas', 'Não');
+      if (tipo !== 'imagens') return false;
+      const todas = await this.messageService.alertaComRetorno('sync', texto, 'Baixar todas', 'Não');
+      if (!todas) this.corrida.cancela();
+      opcoes.sinal?.throwIfAborted();
+      return todas;
     });
   }
 

@@ -72,7 +72,7 @@ export class CotacaoPage implements ViewWillEnter {
   protected readonly dateUtil = inject(DateUtil);
 
   protected readonly ESTADOS = ESTADOS;
-  protected readonly altura = ({ vendedorNome }: CotacaoAberta): number => (vendedorNome ? 124 : 100);
+  protected readonly altura = 124;
   protected readonly cotacaoAbertas = new Lista(() => this.getDataCotacao());
 
   protected readonly touchNovoPedidoCotacao = toque('abrir o pedido da cotação!', async (cotacao: CotacaoAberta) => {

@@ -1,4 +1,5 @@
 import { type Coluna, textoDe, type Total } from '../../../../public/arquivos/documento';
+import { letrasGrandes } from '../../../../public/lista/escala-da-letra';
 import { reais } from '../../../../public/util/reais';
 import type { GrupoDeVendas, Venda } from '../../../repositories/vendas.repository';
 import { junta } from '../base/junta';
@@ -72,16 +73,17 @@ function linhaDaVenda(venda: Venda): LinhaDoRelatorio {
       medias: venda,
     };
   }
+  const pedidos = `Pedidos: ${venda.pedidos}`;
+  const unidades =
+    quantidade !== null &&
+    junta(`Quantidade: ${textoDe(quantidade, 'numero')}`, agrupa === 'produto' && valorUnitario(venda));
   return {
     titulo: COM_CODIGO.includes(agrupa) && chave ? `${chave} - ${nome}` : nome,
     valor,
     fatos: [
       agrupa === 'cliente' ? `Fantasia: ${detalhe || 'NÃO DECLARADO'}` : detalhe,
-      junta(
-        `Pedidos: ${venda.pedidos}`,
-        quantidade !== null && `Quantidade: ${textoDe(quantidade, 'numero')}`,
-        agrupa === 'produto' && valorUnitario(venda),
-      ),
+      // Beside the value there is room for one figure.
+      ...(agrupa === 'cliente' || detalhe ? [junta(pedidos, unidades)] : [pedidos, unidades]),
       comissao,
     ],
     medias: venda,
@@ -90,8 +92,16 @@ function linhaDaVenda(venda: Venda): LinhaDoRelatorio {
 
 /** Each fact takes a line of 20 pixels; a name may take two. */
 function alturaDaVenda(venda: Venda): number {
-  const { agrupa, detalhe, comissao, obsNota } = venda;
-  const fatos = agrupa === 'pedido' ? [obsNota, eParte(venda)] : [detalhe || agrupa === 'cliente', comissao !== null];
+  const { agrupa, detalhe, comissao, obsNota, quantidade } = venda;
+  const { prazoMedidoTotal, descontoMedioTotal, comissaoMediaTotal } = venda;
+  const medias = [prazoMedidoTotal, descontoMedioTotal, comissaoMediaTotal];
+  const fatos = [
+    ...(agrupa === 'pedido'
+      ? [obsNota, eParte(venda)]
+      : [detalhe || agrupa === 'cliente' || quantidade !== null, comissao !== null]),
+    // All three take two lines.
+    letrasGrandes() && medias.every((media) => media !== null),
+  ];
   return (agrupa === 'pedido' ? 128 : 88) + 20 * fatos.filter(Boolean).length;
 }
 
