@@ -1,3 +1,4 @@
+import { dirname, resolve } from 'node:path';
 import angular from 'angular-eslint';
 import { defineConfig } from 'eslint/config';
 import tseslint from 'typescript-eslint';
@@ -9,22 +10,40 @@ const IONIC = {
 };
 const TESTES = ['src/**/*.spec.ts', 'src/testes/**'];
 
-/** Files of a floor may not import from the floors named, whatever they need of them has to be handed in. */
-function andar(files, proibidos, message) {
-  return {
-    files,
-    ignores: TESTES,
-    rules: {
-      '@typescript-eslint/no-restricted-imports': [
-        'error',
-        { paths: [IONIC], patterns: [{ group: proibidos, message }] },
-      ],
-    },
-  };
+/** From the ground up, below `src/app/`. Of a file's places the first one counts. */
+const ANDARES = [
+  ['esquema'],
+  ['public'],
+  ['md-brivalo/model', 'md-brivalo/contrato', 'md-brivalo/regras', 'md-cormelo/enum'],
+  ['md-brivalo/repositories'],
+  ['md-agenda/model', 'md-agenda/repositories', 'md-agenda/fonte', 'md-agenda/util', 'md-agenda/sync'],
+  ['md-brivalo/util'],
+  ['md-brivalo/precos'],
+  ['md-brivalo/documentos'],
+  ['md-brivalo/envio', 'md-brivalo/sync'],
+  ['md-brivalo/components', 'md-agenda/components/lembrete'],
+  ['md-brivalo/pages'],
+  ['md-brivalo/integracoes'],
+  ['md-brivalo', 'md-agenda', 'md-cormelo', 'md-supervisor'],
+];
+
+function andarDe(arquivo) {
+  const caminho = arquivo.replaceAll('\\', '/');
+  return ANDARES.findIndex((pastas) => pastas.some((pasta) => caminho.includes(`/src/app/${pasta}/`)));
 }
 
-const TELAS = ['**/pages/**', '**/components/**'];
-const SO_A_LISTA = '**/integracoes/integracoes';
+/** A file imports from its own floor and those below. Types are free, and so is what is loaded when it is needed. */
+const andares = {
+  create(contexto) {
+    const andar = andarDe(contexto.filename);
+    const confere = ({ source, importKind, exportKind }) => {
+      if (andar < 0 || !source?.value.startsWith('.') || importKind === 'type' || exportKind === 'type') return;
+      if (andarDe(resolve(dirname(contexto.filename), source.value)) <= andar) return;
+      contexto.report({ node: source, message: 'That stands on a floor above this one: have it handed in.' });
+    };
+    return { ImportDeclaration: confere, ExportNamedDeclaration: confere, ExportAllDeclaration: confere };
+  },
+};
 
 export default defineConfig([
   { ignores: ['dist/', 'android/', '.angular/', 'node_modules/', 'coverage/'] },
@@ -49,28 +68,30 @@ export default defineConfig([
       '@angular-eslint/component-class-suffix': ['error', { suffixes: ['Component', 'Page'] }],
     },
   },
-  // The floors of the app, from the ground up.
-  andar(
-    ['src/app/public/**/*.ts'],
-    ['**/md-*/**'],
-    'The shell knows no area: hand it in where the app is put together.',
-  ),
-  andar(
-    ['src/app/md-*/**/*.ts'],
-    [SO_A_LISTA],
-    'Read the record of the account (IntegracaoDaConta), not the list of ERPs.',
-  ),
-  andar(
-    ['src/app/md-brivalo/{precos,repositories,util,envio,sync,documentos,integracoes/*/repositories}/**/*.ts'],
-    [SO_A_LISTA, ...TELAS],
-    'Screens know queries and steps, not the other way round.',
-  ),
-  andar(['src/app/md-brivalo/components/**/*.ts'], [SO_A_LISTA, '**/pages/**'], 'What pages embed knows no page.'),
-  andar(
-    ['src/app/md-brivalo/{regras,model}/**/*.ts', 'src/app/md-brivalo/integracoes/integracao.ts'],
-    [SO_A_LISTA, ...TELAS, '**/repositories/**', '**/util/**', '!**/public/util/**', '**/envio/**', '**/sync/**'],
-    'A rule gets its values handed in.',
-  ),
+  {
+    files: ['src/app/**/*.ts'],
+    ignores: TESTES,
+    plugins: { casa: { rules: { andares } } },
+    rules: { 'casa/andares': 'error' },
+  },
+  {
+    files: ['src/app/md-*/**/*.ts'],
+    ignores: TESTES,
+    rules: {
+      '@typescript-eslint/no-restricted-imports': [
+        'error',
+        {
+          paths: [IONIC],
+          patterns: [
+            {
+              group: ['**/integracoes/integracoes'],
+              message: 'Read the record of the account (IntegracaoDaConta), not the list of ERPs.',
+            },
+          ],
+        },
+      ],
+    },
+  },
   {
     files: ['src/app/md-*/**/*.ts'],
     ignores: [...TESTES, '**/repositories/**', '**/sync/**'],

@@ -20,9 +20,9 @@ import {
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { PAGINAS_DO_MENU, ROTAS } from './app.routes';
-import { INTEGRACAO_DE } from './md-brivalo/integracoes/integracao-da-conta';
+import { INTEGRACAO_DE } from './md-brivalo/contrato/integracao-da-conta';
 import { integracaoDe } from './md-brivalo/integracoes/integracoes';
-import { PedidoTempUtil } from './md-brivalo/util/pedido-temp.util';
+import { PedidoTempUtil } from './md-brivalo/repositories/pedido-temp.util';
 import { iniciaApp } from './public/conta/inicia-app';
 import { POR_ENVIAR } from './public/conta/por-enviar';
 import { TrabalhoAberto } from './public/conta/trabalho-aberto';

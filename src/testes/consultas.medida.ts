@@ -1,4 +1,4 @@
-import { INTEGRACAO_PADRAO } from '../app/md-brivalo/integracoes/integracao';
+import { INTEGRACAO_PADRAO } from '../app/md-brivalo/integracoes/padrao';
 import { writeFileSync } from 'node:fs';
 import { TestBed } from '@angular/core/testing';
 import { ClienteRepository } from '../app/md-brivalo/repositories/cliente.repository';
@@ -12,7 +12,7 @@ import { PromocaoRepository } from '../app/md-brivalo/repositories/promocao.repo
 import { CheckVendaGarantidaRepository } from '../app/md-brivalo/repositories/repositorios-de-sugestoes';
 import { VendasRepository } from '../app/md-brivalo/repositories/vendas.repository';
 import { TabelaPrecoProdutoRepository } from '../app/md-brivalo/repositories/tabela-preco-produto.repository';
-import { PedidoTempUtil } from '../app/md-brivalo/util/pedido-temp.util';
+import { PedidoTempUtil } from '../app/md-brivalo/repositories/pedido-temp.util';
 import { PedidoUtil } from '../app/md-brivalo/util/pedido.util';
 import { PrecosDaLista } from '../app/md-brivalo/util/precos-da-lista';
 import { DriverSqlite, type ResultadoSql } from '../app/public/providers/banco/driver-sqlite';

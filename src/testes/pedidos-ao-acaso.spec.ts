@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { itensDosKits, ItensDoKit } from '../app/md-brivalo/components/kit/itens-do-kit';
 import { InsercaoDaConta } from '../app/md-brivalo/precos/insercao-da-conta';
-import { IntegracaoDaConta } from '../app/md-brivalo/integracoes/integracao-da-conta';
+import { IntegracaoDaConta } from '../app/md-brivalo/contrato/integracao-da-conta';
 import type { ClienteModel } from '../app/md-brivalo/model/cliente.model';
 import type { ItemPedidoTempModel, PedidoTempModel } from '../app/md-brivalo/model/pedido.model';
 import { CondicoesDaConta } from '../app/md-brivalo/pages/pedido/base/condicoes-da-conta';
@@ -187,6 +187,8 @@ class PedidosAoAcaso {
     await this.comListaNova(async () => {
       await this.abreEGravaLinhas();
       diz('lista de preços nova, linhas abertas e gravadas', await this.custos(), antes, { deHoje: DE_HOJE });
+      const fora = receita.entradas.filter(({ destino }) => destino === 'superOferta');
+      diz('lista de preços nova, cópia', await this.custosDaCopia(inicio), antes, { fora, deHoje: DE_HOJE });
     });
     let perdidas: readonly Entrada[] = [];
     for (const [mudanca, cabecalho] of Object.entries(outros)) {
@@ -386,6 +388,20 @@ class PedidosAoAcaso {
       if (inicial) await insercao.insere(insercao.passos.comeca(dados, inicial));
     }
     await this.pedidoUtil.atualizarCabecalhoPedidoTemp();
+  }
+
+  /** Of a copy for the same client, which is deleted again. A super offer stays behind. */
+  private async custosDaCopia({ cliente, mudancas, partes }: Cabecalho): Promise<Custos> {
+    const { pedidoId } = this;
+    const { id } = await this.pedidoUtil.clonar(pedidoId, cliente, async (copia) => ({
+      mudancas,
+      partes: partes.map((parte, i) => ({ ...parte, id: copia.partes[i].id })),
+    }));
+    await this.pedidoUtil.abrePedidoSelecionado(id);
+    const custos = await this.custos();
+    await this.pedidoUtil.excluir(id);
+    await this.pedidoUtil.abrePedidoSelecionado(pedidoId);
+    return custos;
   }
 
   /** A download brings higher prices and larger discounts, and no longer has every third price. */

@@ -1,10 +1,10 @@
 import { provideHttpClient } from '@angular/common/http';
 import { type EnvironmentProviders, type Provider, Service } from '@angular/core';
 import { provideIonicAngular } from '@ionic/angular/provide';
-import { INTEGRACAO_DE } from '../app/md-brivalo/integracoes/integracao-da-conta';
+import { INTEGRACAO_DE } from '../app/md-brivalo/contrato/integracao-da-conta';
 import { integracaoDe } from '../app/md-brivalo/integracoes/integracoes';
 import { TrabalhoEmDocumento } from '../app/md-brivalo/documentos/trabalho-em-documento';
-import { PedidoTempUtil } from '../app/md-brivalo/util/pedido-temp.util';
+import { PedidoTempUtil } from '../app/md-brivalo/repositories/pedido-temp.util';
 import { POR_ENVIAR } from '../app/public/conta/por-enviar';
 import { TrabalhoAberto } from '../app/public/conta/trabalho-aberto';
 import { DriverSqlite } from '../app/public/providers/banco/driver-sqlite';

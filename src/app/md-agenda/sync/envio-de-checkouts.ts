@@ -1,11 +1,10 @@
 import { inject, Service } from '@angular/core';
-import { textoDaMudanca } from '../../md-brivalo/envio/textos-do-envio';
 import { CheckoutTempRepository, type CheckoutTempModel } from '../../md-brivalo/repositories/checkout-temp.repository';
 import { ExternoUtil } from '../../public/conta/externo.util';
 import { ApiService } from '../../public/lib/zumel/api.service';
 import { html } from '../../public/lib/zumel/html';
 import { MessageService } from '../../public/lib/zumel/message.service';
-import { FilaDeEnvio, recusouRegistro } from '../../public/util/fila-de-envio';
+import { FilaDeEnvio, recusouRegistro, textoDaMudanca } from '../../public/util/fila-de-envio';
 
 /** The way of finished check-outs to the server. Without a connection they wait for the next run. */
 @Service()

@@ -1,5 +1,4 @@
-import { esqueceRotaVencida } from '../../md-brivalo/pages/pedidos/rota-do-dia';
-import { dataDoBanco } from '../../public/util/dia';
+import { carimboDoDia, dataBrasileira, dataDoBanco } from '../../public/util/dia';
 
 const CHAVE = 'rotaAgendaOnline';
 
@@ -8,6 +7,16 @@ export interface RotaDoDia {
   /** yyyy-mm-dd */
   data: string;
   agendas: readonly number[];
+}
+
+/** The online agenda keeps a route for one day; whichever screen comes first on a later day removes it. */
+export function esqueceRotaVencida(agora: Date): void {
+  try {
+    const rota = JSON.parse(localStorage.getItem(CHAVE) ?? 'null') as { data?: string } | null;
+    if (rota && carimboDoDia(rota.data) < carimboDoDia(dataBrasileira(agora))) localStorage.removeItem(CHAVE);
+  } catch (erro) {
+    console.warn('A rota do dia não foi lida', erro);
+  }
 }
 
 export function getRotaDate(agora: Date): RotaDoDia | undefined {

@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import type { Coluna, Documento } from '../../public/arquivos/documento';
 import { DateUtil } from '../../public/util/date.util';
-import { IntegracaoDaConta } from '../integracoes/integracao-da-conta';
+import { IntegracaoDaConta } from '../contrato/integracao-da-conta';
 import type { TituloModel } from '../model/cliente.model';
 import { totalDosTitulos } from '../regras/titulos';
 import { ClienteRepository } from '../repositories/cliente.repository';

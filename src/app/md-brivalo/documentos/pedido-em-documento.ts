@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import type { Dado, Documento } from '../../public/arquivos/documento';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
-import { IntegracaoDaConta } from '../integracoes/integracao-da-conta';
+import { IntegracaoDaConta } from '../contrato/integracao-da-conta';
 import { EnumStatusPedido } from '../model/pedido.model';
 import { soma } from '../regras/numero';
 import { ItemPedidoTempRepository } from '../repositories/item-pedido-temp.repository';

@@ -5,7 +5,7 @@ import { FalhaServidor } from '../../public/lib/zumel/api.service';
 import { html } from '../../public/lib/zumel/html';
 import { MessageService } from '../../public/lib/zumel/message.service';
 import { DateUtil } from '../../public/util/date.util';
-import { FilaDeEnvio } from '../../public/util/fila-de-envio';
+import { FilaDeEnvio, textoDaMudanca } from '../../public/util/fila-de-envio';
 import { EnumStatusPedido, type PedidoTempOlModel } from '../model/pedido.model';
 import { totalDasLinhas } from '../regras/total-das-linhas';
 import { ItemPedidoTempOlRepository } from '../repositories/item-pedido-temp-ol.repository';
@@ -14,7 +14,7 @@ import { PedidoTempOlRepository } from '../repositories/pedido-temp-ol.repositor
 import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
 import { chaveDoPedido } from './corpo-do-pedido';
 import { EnviarPedidoTemp } from './enviar-pedido-temp';
-import { porMotivo, textoDaMudanca } from './textos-do-envio';
+import { porMotivo } from './textos-do-envio';
 
 type Cesta = Omit<PedidoTempOlModel, 'itensPedidoTempOl'>;
 

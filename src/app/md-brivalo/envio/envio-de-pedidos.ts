@@ -11,7 +11,7 @@ import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.pro
 import { Relogio } from '../../public/relogio';
 import { dataHoraBrasileira } from '../../public/util/dia';
 import { Fila } from '../../public/util/fila';
-import { FilaDeEnvio } from '../../public/util/fila-de-envio';
+import { FilaDeEnvio, textoDaMudanca } from '../../public/util/fila-de-envio';
 import { mensagemDe } from '../../public/util/mensagem-de';
 import { EnumStatusPedido, type PedidoTempModel } from '../model/pedido.model';
 import { vencimentoPassado } from '../regras/parcelas';
@@ -35,7 +35,6 @@ import {
   porEnviar,
   porMotivo,
   textoDaFalha,
-  textoDaMudanca,
 } from './textos-do-envio';
 
 /** An order was sent whose answer got lost, and nobody knows yet whether it arrived. */

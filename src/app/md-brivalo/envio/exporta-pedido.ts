@@ -3,7 +3,7 @@ import { html } from '../../public/lib/zumel/html';
 import { MessageService } from '../../public/lib/zumel/message.service';
 import { PdfFileUtil } from '../documentos/pdf-file.util';
 import { PlanilhaUtil } from '../documentos/planilha.util';
-import { PedidoTempUtil } from '../util/pedido-temp.util';
+import { PedidoTempUtil } from '../repositories/pedido-temp.util';
 
 /** Asks in which form an order shall leave the app as a file. */
 @Service()

@@ -49,13 +49,6 @@ export function textoDaFalha(pedidoId: number, erro: Error): TextoHtml {
 /** Stays on the card of such an order, whose rows show the change. */
 export const NOTA_DA_MUDANCA = 'Já tinha chegado ao servidor. Se você mudou algo depois, isso não foi enviado!';
 
-/** For an order that the server has had since a send whose answer got lost. */
-export function textoDaMudanca(pedido: string): TextoHtml {
-  return html`O <text>${pedido}</text> já tinha chegado ao servidor em um envio anterior.<br /><br /><b
-      >Se você mudou algo depois, isso não foi enviado!</b
-    >`;
-}
-
 /** Whoever deletes a basket whose answer got lost has to know that. Empty where there is none. */
 export function cestasIncertas(cestas: readonly LinhaDe<'pedido_temp_ol'>[]): TextoHtml | '' {
   const incertas = cestas.filter(({ chave, statusPedido }) => chave && statusPedido !== EnumStatusPedido.ENVIADO);

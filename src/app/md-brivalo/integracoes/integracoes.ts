@@ -2,7 +2,7 @@ import type { Routes } from '@angular/router';
 import { BONTEL_WEB } from './bontel-web/bontel-web';
 import { GENERICO } from './generico/generico';
 import { HADREL_MULTI_EMPRESAS } from './hadrel-multi-empresas/hadrel-multi-empresas';
-import type { Integracao } from './integracao';
+import type { Integracao } from '../contrato/integracao';
 import { IVRA } from './ivra/ivra';
 import { KALDOR, KALDOR_MULTI_EMPRESAS } from './kaldor/kaldor';
 import { NEXILO } from './nexilo/nexilo';

@@ -1,4 +1,4 @@
-import type { TipoDePromocao } from '../integracoes/integracao';
+import type { TipoDePromocao } from '../contrato/integracao';
 import type { ClienteModel } from '../model/cliente.model';
 import type { LinhaDe } from '../model/linha';
 import type { ItemPedidoTempModel, PedidoTempModel, PedidoTempMultiEmpresaModel } from '../model/pedido.model';

@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
-import { IntegracaoDaConta } from '../integracoes/integracao-da-conta';
+import { IntegracaoDaConta } from '../contrato/integracao-da-conta';
 import type { ItemPedidoTempModel, PedidoComPartes } from '../model/pedido.model';
 import type { Destino } from '../repositories/linhas-do-destino';
 import { PromocaoRepository } from '../repositories/promocao.repository';

@@ -1,6 +1,6 @@
 import { createEnvironmentInjector, EnvironmentInjector, inject, Service } from '@angular/core';
-import { INTEGRACAO, type Integracao } from '../integracoes/integracao';
-import { IntegracaoDaConta } from '../integracoes/integracao-da-conta';
+import { INTEGRACAO, type Integracao } from '../contrato/integracao';
+import { IntegracaoDaConta } from '../contrato/integracao-da-conta';
 import type { Destino } from '../repositories/linhas-do-destino';
 import { InsercaoDeItens } from './insercao-de-itens';
 import { MontaContexto } from './monta-contexto';

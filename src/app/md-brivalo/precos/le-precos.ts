@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
-import type { Integracao } from '../integracoes/integracao';
+import type { Integracao } from '../contrato/integracao';
 import { paramIn } from '../../public/providers/banco/condicao';
 import { soma } from '../regras/numero';
 import { comCondicaoQb } from '../regras/tabela-preco';

@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { agrupaPor } from '../../public/util/agrupa-por';
-import type { TipoDePromocao } from '../integracoes/integracao';
+import type { TipoDePromocao } from '../contrato/integracao';
 import { faixasDaPromocao, limitesDosPassos } from '../regras/faixas';
 import { LeUmaVez } from '../repositories/le-uma-vez';
 import { PromocaoRepository, type PromocoesPedidas, type UmOuTodos } from '../repositories/promocao.repository';

@@ -1,4 +1,4 @@
-import type { Integracao } from '../integracoes/integracao';
+import type { Integracao } from '../contrato/integracao';
 import type { ItemPedidoTempModel } from '../model/pedido.model';
 import { comoAbriu } from '../regras/preco';
 import { colunasDaVerba } from '../regras/verba';

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { insere } from '../../../testes/abre-banco-de-teste';
 import { abrePedidoComProduto } from '../../../testes/abre-pedido-com-produto';
 import type { FlagsDaConta } from '../../public/conta/flags-da-conta';
-import { IntegracaoDaConta } from '../integracoes/integracao-da-conta';
+import { IntegracaoDaConta } from '../contrato/integracao-da-conta';
 import type { TipoIntegracao } from '../integracoes/integracoes';
 import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
 import { ClienteRepository } from '../repositories/cliente.repository';

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { arredonda } from '../../public/util/arredonda';
-import type { TipoDePromocao } from '../integracoes/integracao';
+import type { TipoDePromocao } from '../contrato/integracao';
 import type { ItemPedidoTempModel } from '../model/pedido.model';
 import { emEmbalagens, usaEmbalagem } from '../regras/embalagem';
 import { limitaAoEstoque } from '../regras/estoque';

@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import type { Trecho } from '../../public/providers/banco/trecho';
-import { IntegracaoDaConta } from '../integracoes/integracao-da-conta';
+import { IntegracaoDaConta } from '../contrato/integracao-da-conta';
 import type { LinhaDe } from '../model/linha';
 import { EnumStatusPedido, type PedidoComPartes, type PedidoTempModel } from '../model/pedido.model';
 import { soma } from '../regras/numero';

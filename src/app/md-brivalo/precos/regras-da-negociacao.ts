@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
-import { INTEGRACAO, type TipoDePromocao } from '../integracoes/integracao';
+import { INTEGRACAO, type TipoDePromocao } from '../contrato/integracao';
 import type { ItemPedidoTempModel } from '../model/pedido.model';
 import type { PromocaoDoProduto } from '../model/promocao-do-produto';
 import type { EstoqueLoteModel, ProdutoModel } from '../model/produto.model';

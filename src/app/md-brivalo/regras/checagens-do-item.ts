@@ -2,7 +2,7 @@ import type { FlagsDaConta } from '../../public/conta/flags-da-conta';
 import { html, type TextoHtml } from '../../public/lib/zumel/html';
 import { arredonda } from '../../public/util/arredonda';
 import { reais } from '../../public/util/reais';
-import type { Integracao } from '../integracoes/integracao';
+import type { Integracao } from '../contrato/integracao';
 import type { TabelaPrecoProdutoModel } from '../model/produto.model';
 import type { Checagens } from './checagens';
 import type { Colunas, Numero } from './numero';

@@ -3,7 +3,7 @@ import type { FlagsDaConta } from '../../public/conta/flags-da-conta';
 import { html, type TextoHtml } from '../../public/lib/zumel/html';
 import { conta } from '../../public/util/conta';
 import { reais } from '../../public/util/reais';
-import type { Integracao } from '../integracoes/integracao';
+import type { Integracao } from '../contrato/integracao';
 import type { PrazoModel } from '../model/pedido.model';
 import type { Checagens } from './checagens';
 import { semVerba } from './checagens-do-item';

@@ -1,5 +1,5 @@
 import type { FlagsDaConta } from '../../public/conta/flags-da-conta';
-import type { Integracao } from '../integracoes/integracao';
+import type { Integracao } from '../contrato/integracao';
 import type { TabelaPrecoModel, TabelaPrecoProdutoModel } from '../model/produto.model';
 import type { Colunas, Numero } from './numero';
 

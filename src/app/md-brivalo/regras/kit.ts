@@ -1,5 +1,5 @@
 import { arredonda } from '../../public/util/arredonda';
-import type { Integracao } from '../integracoes/integracao';
+import type { Integracao } from '../contrato/integracao';
 import { type FaixaDeDesconto, faixaEmVigor } from './faixas';
 import type { CalculaImpostos } from './impostos';
 import type { Numero } from './numero';

@@ -1,5 +1,5 @@
 import type { FlagsDaConta } from '../../public/conta/flags-da-conta';
-import type { Integracao } from '../integracoes/integracao';
+import type { Integracao } from '../contrato/integracao';
 
 /** The order's note, its second note, and the client's own order number. */
 export type CampoDaNota = 'observacao' | 'observacao2' | 'numPedCli';

@@ -1,5 +1,5 @@
 import type { FlagsDaConta } from '../../public/conta/flags-da-conta';
-import type { Integracao } from '../integracoes/integracao';
+import type { Integracao } from '../contrato/integracao';
 import type { OpcaoBuscaProduto } from '../model/opcao-busca-produto';
 
 /** A place that the product search looks in, when it is ticked. */

@@ -1,6 +1,6 @@
 import type { FlagsDaConta } from '../../public/conta/flags-da-conta';
 import { arredonda } from '../../public/util/arredonda';
-import type { Integracao } from '../integracoes/integracao';
+import type { Integracao } from '../contrato/integracao';
 import type { PrazoModel } from '../model/pedido.model';
 import type { TabelaPrecoModel } from '../model/produto.model';
 import { divide, type Colunas, type Numero } from './numero';

@@ -1,5 +1,5 @@
 import { reais } from '../../public/util/reais';
-import type { Integracao } from '../integracoes/integracao';
+import type { Integracao } from '../contrato/integracao';
 import type { PedidoTempModel } from '../model/pedido.model';
 import type { TabelaPrecoProdutoModel } from '../model/produto.model';
 import type { PromocaoDoProduto } from '../model/promocao-do-produto';

@@ -1,5 +1,5 @@
 import { arredonda } from '../../public/util/arredonda';
-import type { Integracao } from '../integracoes/integracao';
+import type { Integracao } from '../contrato/integracao';
 import type { TituloModel } from '../model/cliente.model';
 import { type Colunas, type Numero, soma } from './numero';
 

@@ -1,6 +1,6 @@
 import type { FlagsDaConta } from '../../public/conta/flags-da-conta';
 import { arredonda } from '../../public/util/arredonda';
-import type { Integracao } from '../integracoes/integracao';
+import type { Integracao } from '../contrato/integracao';
 import { soma, type Numero } from './numero';
 import { parteDe } from './preco-com-desconto';
 

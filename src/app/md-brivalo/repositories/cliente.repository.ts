@@ -14,7 +14,7 @@ import { Relogio } from '../../public/relogio';
 import { agrupaPor } from '../../public/util/agrupa-por';
 import { dataDoBanco } from '../../public/util/dia';
 import { periodo } from '../../public/util/periodo';
-import type { Integracao } from '../integracoes/integracao';
+import type { Integracao } from '../contrato/integracao';
 import type { ClienteEnderecoModel, ClienteModel } from '../model/cliente.model';
 import type { LinhaDe } from '../model/linha';
 import { repositorioDe } from './generic.repository';

@@ -4,7 +4,7 @@ import { emLista, fixo, juntaTrechos, onde, sql, type Trecho, valor } from '../.
 import { EnumStatusPedido, type PedidoTempModel } from '../model/pedido.model';
 import { limitaAoEstoque } from '../regras/estoque';
 import { colunaUnidades } from '../regras/unidades';
-import { PedidoTempUtil } from '../util/pedido-temp.util';
+import { PedidoTempUtil } from './pedido-temp.util';
 
 /** The companies whose stock counts, as conditions on a column; without a condition it is that of all. */
 export type Empresas = (empresaId: string) => Trecho[];

@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { sql, valor } from '../../public/providers/banco/trecho';
-import type { Integracao } from '../integracoes/integracao';
-import { IntegracaoDaConta } from '../integracoes/integracao-da-conta';
+import type { Integracao } from '../contrato/integracao';
+import { IntegracaoDaConta } from '../contrato/integracao-da-conta';
 import type { LinhaDe } from '../model/linha';
 import { EnumStatusPedido, type PedidoTempModel } from '../model/pedido.model';
 import { contaTemSaldoDeVerba } from '../regras/verba';

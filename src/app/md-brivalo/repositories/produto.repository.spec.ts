@@ -3,7 +3,7 @@ import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
 import type { FlagsDaConta } from '../../public/conta/flags-da-conta';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import type { PedidoTempModel } from '../model/pedido.model';
-import { PedidoTempUtil } from '../util/pedido-temp.util';
+import { PedidoTempUtil } from './pedido-temp.util';
 import type { FiltroProdutos } from './filtro-produtos';
 import { ProdutoRepository } from './produto.repository';
 

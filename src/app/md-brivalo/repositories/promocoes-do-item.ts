@@ -1,4 +1,4 @@
-import type { Integracao } from '../integracoes/integracao';
+import type { Integracao } from '../contrato/integracao';
 
 /* What names the promotions of an order's line. */
 

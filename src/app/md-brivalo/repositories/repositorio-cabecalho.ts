@@ -10,7 +10,7 @@ import type { LinhaDe } from '../model/linha';
 import { VALOR_DAS_CESTAS } from './item-pedido-temp-ol.repository';
 import { GenericRepository } from './generic.repository';
 import { condicaoDe } from '../../public/providers/banco/condicao';
-import type { Integracao } from '../integracoes/integracao';
+import type { Integracao } from '../contrato/integracao';
 import { EnumStatusPedido, type PedidoTempMultiEmpresaModel } from '../model/pedido.model';
 import { colunaUnidades } from '../regras/unidades';
 import { STATUS_RETENCAO, verbaLiberada } from './verba-retida.repository';

@@ -4,7 +4,7 @@ import { html } from '../../public/lib/zumel/html';
 import { MessageService } from '../../public/lib/zumel/message.service';
 import { paramIn } from '../../public/providers/banco/condicao';
 import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
-import { IntegracaoDaConta } from '../integracoes/integracao-da-conta';
+import { IntegracaoDaConta } from '../contrato/integracao-da-conta';
 import type { LinhaDe } from '../model/linha';
 import { EnumStatusPedido, type PedidoTempModel } from '../model/pedido.model';
 import { combosGanhos } from '../regras/combos';

@@ -2,7 +2,7 @@ import { inject, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import type { Trecho } from '../../public/providers/banco/trecho';
 import { Relogio } from '../../public/relogio';
-import { IntegracaoDaConta } from '../integracoes/integracao-da-conta';
+import { IntegracaoDaConta } from '../contrato/integracao-da-conta';
 import type {
   ItemPedidoTempModel,
   ParcelaPedidoTempDto,

@@ -20,7 +20,7 @@ import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
 import type { ItemDaLista } from '../repositories/repositorio-itens';
 import { KitPedidoTempRepository } from '../repositories/repositorios-simples';
 import { type CombosDoPedido, ComboPedidoBonificacaoUtil } from './combo-pedido-bonificacao.util';
-import { PedidoTempUtil } from './pedido-temp.util';
+import { PedidoTempUtil } from '../repositories/pedido-temp.util';
 import { TotaisDoPedido } from './totais-do-pedido';
 
 type Parte = PedidoTempMultiEmpresaModel;

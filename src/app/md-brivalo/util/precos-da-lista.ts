@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { juntaTrechos, sql, valor } from '../../public/providers/banco/trecho';
-import { IntegracaoDaConta } from '../integracoes/integracao-da-conta';
+import { IntegracaoDaConta } from '../contrato/integracao-da-conta';
 import type { PedidoTempModel } from '../model/pedido.model';
 import type { ProdutoListagemDto } from '../model/produto-listagem.dto';
 import { descontoMaximoDaLinha, usaDescontosDaPcSistemas } from '../regras/desconto';

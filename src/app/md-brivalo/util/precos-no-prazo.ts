@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
-import { IntegracaoDaConta } from '../integracoes/integracao-da-conta';
+import { IntegracaoDaConta } from '../contrato/integracao-da-conta';
 import type { PedidoTempModel } from '../model/pedido.model';
 import { descontoDoCoeficiente, precoNoPrazo } from '../regras/preco-com-desconto';
 import { PrazoPagamentoRepository } from '../repositories/prazo-pagamento.repository';

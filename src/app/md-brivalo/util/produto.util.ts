@@ -1,7 +1,7 @@
 import { computed, inject, Service, signal } from '@angular/core';
 import { OpcoesGuardadas } from '../../public/conta/opcoes-guardadas';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
-import { IntegracaoDaConta } from '../integracoes/integracao-da-conta';
+import { IntegracaoDaConta } from '../contrato/integracao-da-conta';
 import type { PedidoTempModel } from '../model/pedido.model';
 import { escolheOpcao, type CampoDaBuscaDeProdutos, opcoesPadrao } from '../regras/opcoes-da-busca';
 import { ProdutoRepository } from '../repositories/produto.repository';

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
 import type { PedidoTempModel } from '../model/pedido.model';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
-import { PedidoTempUtil } from './pedido-temp.util';
+import { PedidoTempUtil } from '../repositories/pedido-temp.util';
 import { RentabilidadeUtil } from './rentabilidade.util';
 
 it('takes the cost of each line from the stock of the company that sells it', async () => {

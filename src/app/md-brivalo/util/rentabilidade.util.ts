@@ -18,7 +18,7 @@ import {
   DadosRentabilidadeRepository,
   RentabilidadeFaixasRepository,
 } from '../repositories/repositorios-simples';
-import { PedidoTempUtil } from './pedido-temp.util';
+import { PedidoTempUtil } from '../repositories/pedido-temp.util';
 
 /** A price under which the product can be sold. */
 export interface PrecoComCusto {

@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { arredonda } from '../../public/util/arredonda';
-import { IntegracaoDaConta } from '../integracoes/integracao-da-conta';
+import { IntegracaoDaConta } from '../contrato/integracao-da-conta';
 import type { VerbaRetidaModel, VerbaVendedorModel } from '../model/pedido.model';
 import { verbaDisponivel, verbaTemLimite } from '../regras/verba';
 import { VerbaRetidaRepository } from '../repositories/verba-retida.repository';

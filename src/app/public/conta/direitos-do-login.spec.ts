@@ -15,7 +15,7 @@ import {
 } from '../../../testes/login-de-teste';
 import { espera } from '../../../testes/espera';
 import type { PedidoTempModel } from '../../md-brivalo/model/pedido.model';
-import { PedidoTempUtil } from '../../md-brivalo/util/pedido-temp.util';
+import { PedidoTempUtil } from '../../md-brivalo/repositories/pedido-temp.util';
 import { SQLiteBrivaloProvider } from '../providers/sqlite-brivalo.provider';
 import { DireitosDoLogin } from './direitos-do-login';
 import { TrabalhoDeixado } from './trabalho-deixado';

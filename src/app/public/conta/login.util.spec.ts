@@ -17,7 +17,7 @@ import { espera } from '../../../testes/espera';
 import type { Respostas } from '../../../testes/servidor-falso';
 import type { PedidoTempModel } from '../../md-brivalo/model/pedido.model';
 import { EnvioDeRecebimentos } from '../../md-brivalo/pages/titulo/recebimento/envio-de-recebimentos';
-import { PedidoTempUtil } from '../../md-brivalo/util/pedido-temp.util';
+import { PedidoTempUtil } from '../../md-brivalo/repositories/pedido-temp.util';
 import { ApiService } from '../lib/zumel/api.service';
 import { BaseStorageProvider, EmStorage } from '../providers/base-storage.provider';
 import { SQLiteBrivaloProvider } from '../providers/sqlite-brivalo.provider';

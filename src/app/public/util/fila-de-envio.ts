@@ -1,4 +1,5 @@
 import { FalhaServidor } from '../lib/zumel/api.service';
+import { html, type TextoHtml } from '../lib/zumel/html';
 import { usaOsBancos } from '../providers/bancos-em-uso';
 import { Fila } from './fila';
 
@@ -13,6 +14,13 @@ const RECUSAS = [400, 404, 409, 422];
 
 export function recusouRegistro(erro: unknown): erro is FalhaServidor {
   return erro instanceof FalhaServidor && erro.explicado && RECUSAS.includes(erro.status);
+}
+
+/** For a record that the server has had since a send whose answer got lost. */
+export function textoDaMudanca(registro: string): TextoHtml {
+  return html`O <text>${registro}</text> já tinha chegado ao servidor em um envio anterior.<br /><br /><b
+      >Se você mudou algo depois, isso não foi enviado!</b
+    >`;
 }
 
 /**

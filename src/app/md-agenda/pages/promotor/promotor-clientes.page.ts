@@ -6,7 +6,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { addIcons } from 'ionicons';
 import { personAddOutline } from 'ionicons/icons';
 import { ClientesComponent, type RecorteDeClientes } from '../../../md-brivalo/components/clientes/clientes.component';
-import { IntegracaoDaConta } from '../../../md-brivalo/integracoes/integracao-da-conta';
+import { IntegracaoDaConta } from '../../../md-brivalo/contrato/integracao-da-conta';
 import type { ClienteDaLista } from '../../../md-brivalo/repositories/cliente.repository';
 import type { FiltroClientes } from '../../../md-brivalo/repositories/filtro-clientes';
 import { CargaInicialUtil } from '../../../public/conta/carga-inicial.util';

@@ -24,7 +24,7 @@ import { type AcaoDaLinha, LinhaComponent } from '../../../public/lista/linha.co
 import { ListaComponent } from '../../../public/lista/lista.component';
 import type { Opcao } from '../../../public/lista/secoes.component';
 import { conta } from '../../../public/util/conta';
-import { IntegracaoDaConta } from '../../integracoes/integracao-da-conta';
+import { IntegracaoDaConta } from '../../contrato/integracao-da-conta';
 import type { PedidoTempModel } from '../../model/pedido.model';
 import { PedidoUtil } from '../../util/pedido.util';
 import { AlteraItemComponent } from './altera-item.component';

@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { JanelaService } from '../../../public/lib/zumel/janela.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
-import { IntegracaoDaConta } from '../../integracoes/integracao-da-conta';
+import { IntegracaoDaConta } from '../../contrato/integracao-da-conta';
 import { recusaDaPromocaoFechada } from '../../regras/promocao';
 import { PedidoUtil } from '../../util/pedido.util';
 import { ImportExcelCsvComponent } from './import-excel-csv.component';

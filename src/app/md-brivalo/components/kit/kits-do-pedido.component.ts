@@ -6,7 +6,7 @@ import { Lista } from '../../../public/lista/lista';
 import { ListaComponent } from '../../../public/lista/lista.component';
 import { TocavelDirective } from '../../../public/lista/tocavel.directive';
 import { contemTexto } from '../../../public/util/contem-texto';
-import { IntegracaoDaConta } from '../../integracoes/integracao-da-conta';
+import { IntegracaoDaConta } from '../../contrato/integracao-da-conta';
 import type { EmpresaModel } from '../../model/cliente.model';
 import type { PedidoTempModel } from '../../model/pedido.model';
 import { type Kit, KitKaldorUtil } from '../../util/kit-kaldor.util';

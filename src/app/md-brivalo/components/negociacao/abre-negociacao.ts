@@ -1,6 +1,6 @@
 import { inject, Service, type Type } from '@angular/core';
 import { JanelaService } from '../../../public/lib/zumel/janela.service';
-import type { Integracao } from '../../integracoes/integracao';
+import type { Integracao } from '../../contrato/integracao';
 import type { Destino } from '../../repositories/linhas-do-destino';
 import type { ProdutoEmNegociacao } from '../../precos/dados-da-negociacao';
 import { InsercaoDaConta } from '../../precos/insercao-da-conta';

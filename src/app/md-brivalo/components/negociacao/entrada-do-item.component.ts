@@ -7,7 +7,7 @@ import { FiltroComponent } from '../../../public/lista/filtro.component';
 import { arredonda } from '../../../public/util/arredonda';
 import { conta } from '../../../public/util/conta';
 import { reais } from '../../../public/util/reais';
-import type { TipoDePromocao } from '../../integracoes/integracao';
+import type { TipoDePromocao } from '../../contrato/integracao';
 import { faixasQueValem } from '../../regras/faixas';
 import { opcaoDaPromocao } from '../../regras/promocao';
 import { rotuloDaQuantidade } from '../../regras/unidades';

@@ -5,7 +5,7 @@ import { Janela } from '../../../public/lib/zumel/janela.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
 import { conta } from '../../../public/util/conta';
-import type { TipoDePromocao } from '../../integracoes/integracao';
+import type { TipoDePromocao } from '../../contrato/integracao';
 import { caixasASugerir, emEmbalagens, usaEmbalagem } from '../../regras/embalagem';
 import { contaInsercoes, explicaMotivo, MotivoErro } from '../../regras/insercao';
 import type { Numero } from '../../regras/numero';

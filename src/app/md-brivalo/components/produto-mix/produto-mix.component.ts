@@ -8,7 +8,7 @@ import { toque } from '../../../public/lib/zumel/toque';
 import { FalhaComponent } from '../../../public/lista/falha.component';
 import { agrupaPor } from '../../../public/util/agrupa-por';
 import { ContaPipe } from '../../../public/util/conta.pipe';
-import { IntegracaoDaConta } from '../../integracoes/integracao-da-conta';
+import { IntegracaoDaConta } from '../../contrato/integracao-da-conta';
 import { ProdutoMixRepository } from '../../repositories/produto-mix.repository';
 import {
   type PromocaoRequisito,

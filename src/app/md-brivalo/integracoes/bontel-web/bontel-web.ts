@@ -1,5 +1,5 @@
 import { GENERICO } from '../generico/generico';
-import type { Integracao } from '../integracao';
+import type { Integracao } from '../../contrato/integracao';
 
 export const BONTEL_WEB: Integracao = {
   ...GENERICO,

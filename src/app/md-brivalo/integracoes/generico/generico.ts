@@ -1,4 +1,5 @@
-import { type Integracao, INTEGRACAO_PADRAO } from '../integracao';
+import type { Integracao } from '../../contrato/integracao';
+import { INTEGRACAO_PADRAO } from '../padrao';
 
 /** For every value that no ERP of the list has, and what an ERP without a wizard of its own builds on. */
 export const GENERICO: Integracao = {

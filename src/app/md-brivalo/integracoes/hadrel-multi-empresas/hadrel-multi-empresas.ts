@@ -1,4 +1,4 @@
-import type { Integracao } from '../integracao';
+import type { Integracao } from '../../contrato/integracao';
 import { NEXILO } from '../nexilo/nexilo';
 
 export const HADREL_MULTI_EMPRESAS: Integracao = {

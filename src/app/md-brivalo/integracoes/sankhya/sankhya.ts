@@ -1,4 +1,5 @@
-import { type Integracao, INTEGRACAO_PADRAO } from '../integracao';
+import type { Integracao } from '../../contrato/integracao';
+import { INTEGRACAO_PADRAO } from '../padrao';
 
 export const SANKHYA: Integracao = {
   ...INTEGRACAO_PADRAO,

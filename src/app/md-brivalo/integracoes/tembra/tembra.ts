@@ -1,4 +1,4 @@
-import type { Integracao } from '../integracao';
+import type { Integracao } from '../../contrato/integracao';
 import { VORLAN } from '../vorlan/vorlan';
 
 /** Sells as Vorlan does, but for what stands here. */

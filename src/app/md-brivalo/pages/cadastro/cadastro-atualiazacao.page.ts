@@ -2,7 +2,7 @@ import { Component, inject, signal } from '@angular/core';
 import type { ViewWillEnter } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
-import { IntegracaoDaConta } from '../../integracoes/integracao-da-conta';
+import { IntegracaoDaConta } from '../../contrato/integracao-da-conta';
 import { LadrilhosComponent } from '../../../public/lista/ladrilhos/ladrilhos.component';
 import { CadastrosGuardadosComponent } from './guardados/cadastros-guardados.component';
 

@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { mascara } from '../../../public/util/mascara.util';
-import { IntegracaoDaConta } from '../../integracoes/integracao-da-conta';
+import { IntegracaoDaConta } from '../../contrato/integracao-da-conta';
 import { ClienteRepository } from '../../repositories/cliente.repository';
 import { tipoDaPessoa } from './tipo-da-pessoa';
 import { type CadastroNoServidor, ZeltViewCadastroService } from './zelt-view-cadastro.service';

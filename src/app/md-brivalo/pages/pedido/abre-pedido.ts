@@ -8,7 +8,7 @@ import { DetalhePedidoComponent } from '../../components/pedido-leitura/detalhe-
 import { EnvioDePedidos, EnvioIncerto } from '../../envio/envio-de-pedidos';
 import { PedidoTempRepository } from '../../repositories/pedido-temp.repository';
 import { SituacaoDoPedido } from '../../envio/situacao-do-pedido';
-import { IntegracaoDaConta } from '../../integracoes/integracao-da-conta';
+import { IntegracaoDaConta } from '../../contrato/integracao-da-conta';
 import { ChecagensDoCliente } from '../../util/checagens-do-cliente';
 import { ClienteUtil } from '../../util/cliente.util';
 import { PedidoUtil } from '../../util/pedido.util';

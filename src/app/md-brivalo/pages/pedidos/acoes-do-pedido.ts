@@ -12,7 +12,7 @@ import { EnvioDePedidos } from '../../envio/envio-de-pedidos';
 import { ExcluiPedido } from '../../envio/exclui-pedido';
 import { ExportaPedido } from '../../envio/exporta-pedido';
 import { NOMES_DOS_SUBPEDIDOS } from '../../envio/textos-do-envio';
-import { IntegracaoDaConta } from '../../integracoes/integracao-da-conta';
+import { IntegracaoDaConta } from '../../contrato/integracao-da-conta';
 import { EnumStatusPedido } from '../../model/pedido.model';
 import type { PedidoDoCartao } from '../../repositories/pedido-temp.repository';
 import { RetornosDosPedidos } from '../../repositories/retornos-dos-pedidos';

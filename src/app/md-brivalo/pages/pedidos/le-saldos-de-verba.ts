@@ -2,7 +2,7 @@ import { inject, Service } from '@angular/core';
 import { CargaInicialUtil } from '../../../public/conta/carga-inicial.util';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { agrupaPor } from '../../../public/util/agrupa-por';
-import { IntegracaoDaConta } from '../../integracoes/integracao-da-conta';
+import { IntegracaoDaConta } from '../../contrato/integracao-da-conta';
 import { contaTemSaldoDeVerba } from '../../regras/verba';
 import { VerbaVendedorRepository } from '../../repositories/verba-vendedor.repository';
 import { VerbaUtil } from '../../util/verba.util';

@@ -45,7 +45,7 @@ import { BuscaPedidoComponent } from './busca-pedido.component';
 import { LeSaldosDeVerba, type SaldoDeVerba } from './le-saldos-de-verba';
 import { LimpaEnviados } from './limpa-enviados';
 import { recortaPedidos, semRepetidos } from './recorta-pedidos';
-import { esqueceRotaVencida } from './rota-do-dia';
+import { esqueceRotaVencida } from '../../../md-agenda/util/rota-do-dia';
 import { SaldosDeVerbaComponent } from './saldos-de-verba.component';
 import { ContaPipe } from '../../../public/util/conta.pipe';
 

@@ -57,7 +57,7 @@ import {
   alturaDoProduto,
   ProdutoListagemComponent,
 } from '../../components/produto-listagem/produto-listagem.component';
-import { IntegracaoDaConta } from '../../integracoes/integracao-da-conta';
+import { IntegracaoDaConta } from '../../contrato/integracao-da-conta';
 import type { EmpresaModel } from '../../model/cliente.model';
 import type { PedidoTempModel } from '../../model/pedido.model';
 import type { ProdutoListagemDto } from '../../model/produto-listagem.dto';

@@ -6,7 +6,7 @@ import { MessageService } from '../../../../public/lib/zumel/message.service';
 import { toque } from '../../../../public/lib/zumel/toque';
 import { usaOsBancos } from '../../../../public/providers/bancos-em-uso';
 import { ParaEnviarComponent } from '../../../components/para-enviar/para-enviar.component';
-import { IntegracaoDaConta } from '../../../integracoes/integracao-da-conta';
+import { IntegracaoDaConta } from '../../../contrato/integracao-da-conta';
 import { FormulariosGuardados } from './formularios-guardados';
 import type { CadastroGuardado, GuardaDeCadastros } from './guarda-de-cadastros';
 

@@ -4,7 +4,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { MessageService } from '../../../../public/lib/zumel/message.service';
 import { toque } from '../../../../public/lib/zumel/toque';
 import { ExcluiPedido } from '../../../envio/exclui-pedido';
-import type { Integracao } from '../../../integracoes/integracao';
+import type { Integracao } from '../../../contrato/integracao';
 import { permissao } from '../../../regras/permissoes-do-pedido';
 import { recusaDaPromocaoFechada } from '../../../regras/promocao';
 import { PedidoUtil } from '../../../util/pedido.util';

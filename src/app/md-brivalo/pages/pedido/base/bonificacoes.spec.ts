@@ -5,7 +5,7 @@ import { abreBancoDeTeste, insere } from '../../../../../testes/abre-banco-de-te
 import { CelularDeTeste } from '../../../../../testes/celular-de-teste';
 import { CargaInicialUtil, type DadosGerais } from '../../../../public/conta/carga-inicial.util';
 import { JanelaService } from '../../../../public/lib/zumel/janela.service';
-import { INTEGRACAO_PADRAO } from '../../../integracoes/integracao';
+import { INTEGRACAO_PADRAO } from '../../../integracoes/padrao';
 import { PedidoUtil } from '../../../util/pedido.util';
 import { BonificacoesBase } from './bonificacoes.base';
 import { DetalhePedidoPage } from './detalhe-pedido.page';

@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { IntegracaoDaConta } from '../../../integracoes/integracao-da-conta';
+import { IntegracaoDaConta } from '../../../contrato/integracao-da-conta';
 import type { PedidoTempModel } from '../../../model/pedido.model';
 import {
   CheckFocoRepository,

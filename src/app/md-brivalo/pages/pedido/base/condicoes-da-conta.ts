@@ -1,5 +1,5 @@
 import { inject, Injector, Service, type Type } from '@angular/core';
-import { IntegracaoDaConta } from '../../../integracoes/integracao-da-conta';
+import { IntegracaoDaConta } from '../../../contrato/integracao-da-conta';
 import { CondicoesDoCliente } from './condicoes-do-cliente';
 
 /** Finds the conditions of the account's ERP. */

@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
 import { html, type TextoHtml } from '../../../../public/lib/zumel/html';
-import { IntegracaoDaConta } from '../../../integracoes/integracao-da-conta';
+import { IntegracaoDaConta } from '../../../contrato/integracao-da-conta';
 import type { ClienteModel, ClienteTipoVendaModel, EmpresaModel } from '../../../model/cliente.model';
 import type { LinhaDe } from '../../../model/linha';
 import type { PedidoTempModel, PrazoModel, TipoOperacaoModel } from '../../../model/pedido.model';

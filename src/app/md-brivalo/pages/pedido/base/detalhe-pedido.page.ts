@@ -34,8 +34,8 @@ import { EsqueletoComponent } from '../../../../public/lista/esqueleto.component
 import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
 import { ResumoDoPedido } from '../../../components/resumo-dos-itens/resumo-do-pedido';
 import { ResumoDosItens } from '../../../components/resumo-dos-itens/resumo-dos-itens';
-import type { Integracao } from '../../../integracoes/integracao';
-import { IntegracaoDaConta } from '../../../integracoes/integracao-da-conta';
+import type { Integracao } from '../../../contrato/integracao';
+import { IntegracaoDaConta } from '../../../contrato/integracao-da-conta';
 import type { PedidoTempMultiEmpresaModel } from '../../../model/pedido.model';
 import { itensEmPalavras } from '../../../regras/itens-em-palavras';
 import { travado } from '../../../regras/permissoes-do-pedido';

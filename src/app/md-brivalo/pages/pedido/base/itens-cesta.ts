@@ -11,7 +11,7 @@ import { PdfFileUtil } from '../../../documentos/pdf-file.util';
 import { PlanilhaUtil } from '../../../documentos/planilha.util';
 import { diaDaCesta, EnvioDaCestaOl } from '../../../envio/envio-da-cesta-ol';
 import { cestasIncertas } from '../../../envio/textos-do-envio';
-import { IntegracaoDaConta } from '../../../integracoes/integracao-da-conta';
+import { IntegracaoDaConta } from '../../../contrato/integracao-da-conta';
 import type { LinhaDe } from '../../../model/linha';
 import { paramIn } from '../../../../public/providers/banco/condicao';
 import { EnumStatusPedido, type PedidoTempModel } from '../../../model/pedido.model';

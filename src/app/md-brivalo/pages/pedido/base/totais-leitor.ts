@@ -2,7 +2,7 @@ import { inject, Service } from '@angular/core';
 import { arredonda } from '../../../../public/util/arredonda';
 import { listaDe } from '../../../../public/util/lista-de';
 import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
-import type { Integracao } from '../../../integracoes/integracao';
+import type { Integracao } from '../../../contrato/integracao';
 import type { PedidoTempModel, PedidoTempMultiEmpresaModel } from '../../../model/pedido.model';
 import { type CondicaoDoPedido, partesComItens, type PedidoAFinalizar } from '../../../regras/checagens-do-pedido';
 import { calculaCmvDoPedido, type CmvDoPedido } from '../../../regras/cmv';

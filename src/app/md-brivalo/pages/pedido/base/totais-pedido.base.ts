@@ -6,7 +6,7 @@ import { Fila } from '../../../../public/util/fila';
 import { mensagemDe } from '../../../../public/util/mensagem-de';
 import { ProdutoMixComponent } from '../../../components/produto-mix/produto-mix.component';
 import { EnvioDePedidos } from '../../../envio/envio-de-pedidos';
-import type { Integracao } from '../../../integracoes/integracao';
+import type { Integracao } from '../../../contrato/integracao';
 import { EnumStatusPedido, type PedidoTempModel, type TipoPedidoModel } from '../../../model/pedido.model';
 import { type Checagens, primeiraRecusa, type Recusa } from '../../../regras/checagens';
 import {

@@ -2,7 +2,7 @@ import { CurrencyPipe } from '@angular/common';
 import { Component, computed, inject, input } from '@angular/core';
 import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
 import { Janela } from '../../../../public/lib/zumel/janela.service';
-import { IntegracaoDaConta } from '../../../integracoes/integracao-da-conta';
+import { IntegracaoDaConta } from '../../../contrato/integracao-da-conta';
 import { contaTemSaldoDeVerba } from '../../../regras/verba';
 import type { TotalPedido } from '../../../repositories/repositorio-itens';
 import { PedidoUtil } from '../../../util/pedido.util';

@@ -10,7 +10,7 @@ import { arredonda } from '../../../../public/util/arredonda';
 import { DateUtil } from '../../../../public/util/date.util';
 import { numeroDe } from '../../../../public/util/numero-de';
 import { EsvaziaAoFocarDirective } from '../../../../public/formulario/esvazia-ao-focar/esvazia-ao-focar.directive';
-import { IntegracaoDaConta } from '../../../integracoes/integracao-da-conta';
+import { IntegracaoDaConta } from '../../../contrato/integracao-da-conta';
 import type { TituloModel } from '../../../model/cliente.model';
 import { saldoDoTitulo } from '../../../regras/titulos';
 import {

@@ -5,7 +5,7 @@ import { textoDe } from '../../../../public/arquivos/documento';
 import { type Estado, EstadoComponent } from '../../../../public/lista/estado.component';
 import { type AcaoDaLinha, LinhaComponent } from '../../../../public/lista/linha.component';
 import { DateUtil } from '../../../../public/util/date.util';
-import { IntegracaoDaConta } from '../../../integracoes/integracao-da-conta';
+import { IntegracaoDaConta } from '../../../contrato/integracao-da-conta';
 import type { TituloModel } from '../../../model/cliente.model';
 import { saldoDoTitulo } from '../../../regras/titulos';
 

@@ -15,7 +15,7 @@ import { contemTexto } from '../../../../public/util/contem-texto';
 import { DateUtil } from '../../../../public/util/date.util';
 import { noPeriodo, type Periodo } from '../../../../public/util/periodo';
 import { BoletoFileUtil } from '../../../documentos/boleto-file.util';
-import { IntegracaoDaConta } from '../../../integracoes/integracao-da-conta';
+import { IntegracaoDaConta } from '../../../contrato/integracao-da-conta';
 import type { TituloModel } from '../../../model/cliente.model';
 import { totalDosTitulos } from '../../../regras/titulos';
 import { BoletoTituloRepository } from '../../../repositories/boleto-titulo.repository';
