@@ -187,6 +187,8 @@ class PedidosAoAcaso {
     await this.comListaNova(async () => {
       await this.abreEGravaLinhas();
       diz('lista de preços nova, linhas abertas e gravadas', await this.custos(), antes, { deHoje: DE_HOJE });
+      const fora = receita.entradas.filter(({ destino }) => destino === 'superOferta');
+      diz('lista de preços nova, cópia', await this.custosDaCopia(inicio), antes, { fora, deHoje: DE_HOJE });
     });
     let perdidas: readonly Entrada[] = [];
     for (const [mudanca, cabecalho] of Object.entries(outros)) {
@@ -386,6 +388,20 @@ class PedidosAoAcaso {
       if (inicial) await insercao.insere(insercao.passos.comeca(dados, inicial));
     }
     await this.pedidoUtil.atualizarCabecalhoPedidoTemp();
+  }
+
+  /** Of a copy for the same client, which is deleted again. A super offer stays behind. */
+  private async custosDaCopia({ cliente, mudancas, partes }: Cabecalho): Promise<Custos> {
+    const { pedidoId } = this;
+    const { id } = await this.pedidoUtil.clonar(pedidoId, cliente, async (copia) => ({
+      mudancas,
+      partes: partes.map((parte, i) => ({ ...parte, id: copia.partes[i].id })),
+    }));
+    await this.pedidoUtil.abrePedidoSelecionado(id);
+    const custos = await this.custos();
+    await this.pedidoUtil.excluir(id);
+    await this.pedidoUtil.abrePedidoSelecionado(pedidoId);
+    return custos;
   }
 
   /** A download brings higher prices and larger discounts, and no longer has every third price. */

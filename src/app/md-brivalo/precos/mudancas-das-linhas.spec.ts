@@ -13,6 +13,11 @@ it.each([
   { caso: 'nothing', sql: 'SELECT 1', avisos: [] },
   { caso: 'the table price', sql: ENCARECE, avisos: ['O preço mudou'] },
   {
+    caso: 'the products of the price table',
+    sql: 'DELETE FROM TABELA_PRECO_PRODUTO WHERE tabelaPrecoId = 10',
+    avisos: ['Saiu da tabela de preço'],
+  },
+  {
     caso: 'the end of the price table',
     sql: "UPDATE TABELA_PRECO SET dataHoraFim = '2020-01-01' WHERE id = 10",
     avisos: ['A tabela de preço acabou'],

@@ -117,8 +117,8 @@ export class MudancasDasLinhas {
       if (noPrecoDaTabela(item)) return;
       const { clienteId, codigoPrazo, avista } = pedido;
       const chave = [clienteId, codigoPrazo, avista, ...DO_PRECO.map((coluna) => item[coluna])].join();
-      const mudou = await this.leUmaVez.le(`preço da linha ${chave}`, () => this.mudouDePreco(item, passos));
-      if (mudou) avisos.set(item.itemPedidoTempId, 'O preço mudou');
+      const aviso = await this.leUmaVez.le(`preço da linha ${chave}`, () => this.avisoDoPreco(item, passos));
+      if (aviso) avisos.set(item.itemPedidoTempId, aviso);
     });
     return avisos;
   }
@@ -177,13 +177,13 @@ export class MudancasDasLinhas {
     return (item) => deHoje.has(chave(item, item.valor));
   }
 
-  /** Whether the window would start from another price than the line did. */
-  private async mudouDePreco(item: ItemDaLista, passos: PassosDaNegociacao): Promise<boolean> {
+  /** Where the window of a new line would not start from the price of this one. */
+  private async avisoDoPreco(item: ItemDaLista, passos: PassosDaNegociacao): Promise<string | undefined> {
     const dados = await passos.carregarProduto(item, 'venda', { comInformacoes: false });
     const linha = dados && passos.linhaInicial(dados);
-    if (!linha) return false;
-    if (linha.retirado) return true;
+    if (!linha) return undefined;
+    if (linha.retirado) return 'Saiu da tabela de preço';
     const deHoje = passos.comoFoiSalva(dados, linha) ?? passos.comeca(dados, linha);
-    return deHoje.item.precoBase !== item.valor;
+    return deHoje.item.precoBase === item.valor ? undefined : 'O preço mudou';
   }
 }

@@ -204,4 +204,35 @@ describe('after a download with a new price list', () => {
       { valor, valorLiquidoItem: precoVendido, valorVerbaConsumido: verba, descontoPermitido: 10 },
     ]);
   });
+
+  it.each([
+    { antes: 15, depois: 5, aplicado: 15 },
+    { antes: 15, depois: undefined, aplicado: 15 },
+    { antes: 5, depois: 15, aplicado: 5 },
+    { antes: undefined, depois: 15, aplicado: 10 },
+  ])('a display discount of $antes % stays when it is $depois % now', async ({ antes, depois, aplicado }) => {
+    const { janela, itens } = await abre({}, { usaVBDisplay: true });
+    const sql = TestBed.inject(SQLiteBrivaloProvider);
+    const baixa = async (desconto_display: number | undefined) => {
+      await sql.executeSql('DELETE FROM PRODUTO_VERBA_DISPLAY');
+      const doPreco = { produtoId: 1, tabelaPrecoId: 10, empresaId: 1 };
+      if (desconto_display) await insere('PRODUTO_VERBA_DISPLAY', { ...doPreco, desconto_display });
+      sql.geracao++;
+    };
+    await baixa(antes);
+    const p = await janela();
+    p.touchDigitar('quantidadeInserida', 10);
+    await p.touchSalvarItemPedidoTemp();
+    const salva = await itens.findAll();
+    expect(salva).toMatchObject([{ percDescontoAplicado: aplicado }]);
+    await baixa(depois);
+    await (await janela()).touchSalvarItemPedidoTemp();
+    expect(await itens.findAll()).toEqual(salva);
+    const reaberta = await janela();
+    reaberta.touchDigitar('quantidadeInserida', 20);
+    await reaberta.touchSalvarItemPedidoTemp();
+    expect(await itens.findAll()).toMatchObject([
+      { quantidadeComprada: 20, valorLiquidoItem: salva[0].valorLiquidoItem },
+    ]);
+  });
 });

@@ -5,6 +5,7 @@ import { arredonda } from '../../public/util/arredonda';
 import type { ItemPedidoTempModel, PedidoComPartes } from '../model/pedido.model';
 import { linhasDoMesmoKit } from '../regras/kit';
 import { soma } from '../regras/numero';
+import { impostosDaLinha } from '../regras/preco';
 import { type LinhaGuardada, LinhasDoDestino } from '../repositories/linhas-do-destino';
 import { PromocaoProdutoRepository } from '../repositories/promocao-produto.repository';
 import { PrecosNoPrazo } from '../util/precos-no-prazo';
@@ -125,10 +126,18 @@ export class ReprecificaLinhas {
     const listado = { id: produtoId, nome, pedidoTempId, itemPedidoTempId, tabelaPrecoId };
     const opcoes = { comInformacoes: false, vendaDoPedido: mudanca.venda };
     const dados = await passos.carregarProduto(listado, destino, opcoes);
-    const precos = (dados?.tabelasPreco ?? []).filter(
-      (preco) => preco.tabelaPrecoId === tabelaPrecoId && preco.empresaId === linha.empresaId && !preco.retirado,
-    );
     const { venda, direitos, outroCliente } = mudanca;
+    const { casasDecimais } = this.flags;
+    const precos = (dados?.tabelasPreco ?? [])
+      .filter(
+        (preco) => preco.tabelaPrecoId === tabelaPrecoId && preco.empresaId === linha.empresaId && !preco.retirado,
+      )
+      // Another client pays his own taxes.
+      .map((preco) =>
+        outroCliente
+          ? preco
+          : { ...preco, impostos: impostosDaLinha(linha, { impostos: preco.impostos, casasDecimais }) },
+      );
     const semPermissao = direitos && venda.produtosPermitidos?.has(produtoId) === false;
     const semPreco = outroCliente && !precos.length ? 'Sem preço' : undefined;
     const falta = semPermissao
@@ -146,7 +155,7 @@ export class ReprecificaLinhas {
         : [];
     const perdePreco = outroCliente && (await passos.regras.precoConcedido(linha, mudanca.clienteAnterior));
     const lida = { linha, dados, precos, doKit, perdePreco };
-    const colunas = new LinhaReprecificada(lida, mudanca, passos, this.flags.casasDecimais).colunas();
+    const colunas = new LinhaReprecificada(lida, mudanca, passos, casasDecimais).colunas();
     if (!direitos) return { destino, linha, colunas };
     const nova = { ...linha, ...colunas };
     const preco = { ...precos[0], precoBase: nova.valor };

@@ -168,7 +168,7 @@ export function comoVendida<B extends BaseDaLinha>(linha: LinhaVendida, base: B)
     venda.quantidadeInserida === quantidadeComprada && venda.precoVenda === valorLiquidoItem
       ? verbaGuardada
       : base.verba(venda, casas);
-  const impostos = impostosDaLinha(linha, permitido, base);
+  const impostos = impostosDaLinha(linha, base);
   if (deHoje.precoBase === valor && deHoje.descontoMaximo === permitido) return { ...base, verba, impostos };
   const fixo = !permitido && base.faixasDePrecoFixo.find((faixa) => faixa === deHoje.faixa);
   const tetoDeHoje = base.tetoDoDesconto(quantidadeComprada);
@@ -191,13 +191,17 @@ export function comoVendida<B extends BaseDaLinha>(linha: LinhaVendida, base: B)
 }
 
 /** Some ERPs tax the price of the table, which a download may have changed: what else is sold moves the line's own ST. */
-function impostosDaLinha(linha: LinhaVendida, descontoMaximo: Numero, base: BaseDaLinha): CalculaImpostos {
-  const { valor: precoBase, valorLiquidoItem: precoVenda, percDescontoAplicado: descontoInserido, valorSt } = linha;
-  const stDeHoje = base.impostos({ precoBase, precoVenda, descontoInserido, descontoMaximo }).st;
-  if (!valorSt || !stDeHoje || valorSt === stDeHoje) return base.impostos;
+export function impostosDaLinha(
+  linha: LinhaVendida,
+  { impostos, casasDecimais }: Pick<BaseDaLinha, 'impostos' | 'casasDecimais'>,
+): CalculaImpostos {
+  const { valorSt, descontoPermitido: descontoMaximo } = linha;
+  const { valor: precoBase, valorLiquidoItem: precoVenda, percDescontoAplicado: descontoInserido } = linha;
+  const stDeHoje = impostos({ precoBase, precoVenda, descontoInserido, descontoMaximo }).st;
+  if (!valorSt || !stDeHoje || valorSt === stDeHoje) return impostos;
   return (venda) => {
-    const deHoje = base.impostos(venda);
-    const st = deHoje.st === stDeHoje ? valorSt : arredonda((deHoje.st * valorSt) / stDeHoje, base.casasDecimais);
+    const deHoje = impostos(venda);
+    const st = deHoje.st === stDeHoje ? valorSt : arredonda((deHoje.st * valorSt) / stDeHoje, casasDecimais);
     return { ...deHoje, st };
   };
 }
