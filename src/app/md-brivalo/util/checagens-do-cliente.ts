@@ -59,7 +59,7 @@ export class ChecagensDoCliente {
   /** Whether the client has a bill that is overdue for longer than the account allows. */
   async validaCloneClienteInadimplente({ id }: { id: number }): Promise<boolean> {
     const dias = this.flags.qutDiasBloqueioTituloVencido;
-    return (await this.tituloRepository.findOneVencidoHaMaisDe(dias, id)) !== undefined;
+    return dias > 0 && (await this.tituloRepository.findOneVencidoHaMaisDe(dias, id)) !== undefined;
   }
 
   /** Whether the client has the documents that the order's products ask for. */

@@ -2,12 +2,18 @@ import { inject, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { html, type TextoHtml } from '../../../public/lib/zumel/html';
 import { MessageService } from '../../../public/lib/zumel/message.service';
+import { objecoesAoCliente, type Recusa, type Ressalva } from '../../regras/objecoes-ao-cliente';
 import { type ClienteDaLista, ClienteRepository } from '../../repositories/cliente.repository';
 import { PedidoTempMultiempresaRepository } from '../../repositories/pedido-temp-multiempresa.repository';
 import { PedidoTempRepository } from '../../repositories/pedido-temp.repository';
 import { ChecagensDoCliente, type PedidoParaClone } from '../../util/checagens-do-cliente';
 import { CondicoesDaConta } from '../pedido/base/condicoes-da-conta';
 import { type FichaDoCliente, LeFicha } from './detalhe/le-ficha';
+
+const RESSALVAS: Record<Ressalva, string> = {
+  limiteGasto: 'Cliente sem limite de crédito.',
+  titulosVencidos: 'Existem títulos vencidos.',
+};
 
 /** The steps of every client list from which an order is copied to other clients. */
 @Service()
@@ -56,16 +62,16 @@ export class CloneParaClientes {
       html`<br /><br /><b>${razaoSocial}</b><br />${texto}`;
     for (const cliente of clientes) {
       const ficha = await this.leFicha.le(cliente.id);
-      const razao = await this.impedimento(pedido, cliente, ficha);
+      const objecoes = await this.objecoes(cliente, ficha);
+      const razao = await this.impedimento(pedido, cliente, ficha, objecoes);
       if (razao) {
         recusados.push(comNome(cliente, razao));
         continue;
       }
       aceitos.push(cliente);
-      if ((ficha.clienteFinanceiro?.limiteDisponivel ?? Infinity) <= 0) {
-        ressalvas.push(comNome(cliente, 'Cliente sem limite de crédito.'));
+      for (const [objecao, texto] of Object.entries(RESSALVAS)) {
+        if (objecoes.includes(objecao)) ressalvas.push(comNome(cliente, texto));
       }
-      if (cliente.quantidade) ressalvas.push(comNome(cliente, 'Existem títulos vencidos.'));
     }
     if (recusados.length) {
       await this.messageService.alertaComOk('atencao', html`${recusa}${recusados}`);
@@ -90,40 +96,60 @@ export class CloneParaClientes {
     return (await this.valida(pedido, [cliente], 'A cotação não pode virar pedido:')).length > 0;
   }
 
+  private async objecoes(cliente: ClienteDaLista, ficha: FichaDoCliente): Promise<readonly string[]> {
+    const fatos = {
+      statusAtivo: cliente.statusAtivo,
+      limiteDisponivel: ficha.clienteFinanceiro?.limiteDisponivel,
+      temContato: ficha.clienteContato.length > 0,
+      temTituloVencido: cliente.quantidade > 0,
+      temTituloAntigo: await this.inadimplente(cliente),
+    };
+    return objecoesAoCliente(fatos, this.flags);
+  }
+
+  /** The first reason, in this order, that keeps the client from a copy; empty when there is none. */
   private async impedimento(
     pedido: PedidoParaClone,
     cliente: ClienteDaLista,
     ficha: FichaDoCliente,
+    objecoes: readonly string[],
   ): Promise<string | TextoHtml> {
-    const { qutDiasBloqueioTituloVencido: dias, valStatusCliente } = this.flags;
-    if (dias > 0 && (await this.inadimplente(cliente))) return `Título vencido há mais de ${dias} dias.`;
-    if (valStatusCliente && cliente.statusAtivo === 1) return 'Cliente bloqueado.';
-    // Whoever orders the same again has bought it with his documents and from his price table.
-    if (cliente.id !== pedido.clienteId) {
-      const checagens = this.checagensDoCliente;
-      if (!(await checagens.validaCloneDocumentoObrigatorioProdutoClienteEscolhido(pedido, cliente))) {
-        return 'Falta um documento em dia que os produtos exigem.';
-      }
-      const tabela = await checagens.validaCloneTabelaPrecoClienteEscolhido(pedido, cliente);
-      if (tabela) return `Não compra pela tabela de preço ${tabela}.`;
+    const razoes: Record<Recusa | 'semDireito' | 'semCondicoes', string | (() => Promise<string | TextoHtml>)> = {
+      titulosAntigos: `Título vencido há mais de ${this.flags.qutDiasBloqueioTituloVencido} dias.`,
+      bloqueado: 'Cliente bloqueado.',
+      semDireito: () => this.semDireito(pedido, cliente),
+      semLimite: 'Cliente sem limite de crédito.',
+      semContato: 'Cliente sem contato cadastrado.',
+      semCondicoes: () => this.semCondicoes(pedido, ficha),
+    };
+    for (const [objecao, razao] of Object.entries(razoes)) {
+      const texto = typeof razao === 'function' ? await razao() : objecoes.includes(objecao) && razao;
+      if (texto) return texto;
     }
-    return this.semCondicoes(pedido, ficha);
+    return '';
   }
 
-  /** What keeps him from a new order too. */
+  /** Whoever orders the same again has bought it with his documents and from his price table. */
+  private async semDireito(pedido: PedidoParaClone, cliente: ClienteDaLista): Promise<string> {
+    if (cliente.id === pedido.clienteId) return '';
+    const checagens = this.checagensDoCliente;
+    if (!(await checagens.validaCloneDocumentoObrigatorioProdutoClienteEscolhido(pedido, cliente))) {
+      return 'Falta um documento em dia que os produtos exigem.';
+    }
+    const tabela = await checagens.validaCloneTabelaPrecoClienteEscolhido(pedido, cliente);
+    return tabela && `Não compra pela tabela de preço ${tabela}.`;
+  }
+
+  /** Without terms he gets no new order either. */
   private async semCondicoes(
     { pedidoTempId }: PedidoParaClone,
-    { cliente, clienteFinanceiro, clienteContato }: FichaDoCliente,
+    { cliente }: FichaDoCliente,
   ): Promise<string | TextoHtml> {
     const [condicoes, pedido, partes] = await Promise.all([
       this.condicoesDaConta.atuais(),
       this.pedidoTempRepository.findOne(pedidoTempId),
       this.parteRepository.findAllByPedido(pedidoTempId),
     ]);
-    const { bloqueiaClienteSemLimite, obrigaClienteContatoNoPedido } = this.flags;
-    const saldo = clienteFinanceiro?.limiteDisponivel ?? Infinity;
-    if (bloqueiaClienteSemLimite && saldo <= 0) return 'Cliente sem limite de crédito.';
-    if (obrigaClienteContatoNoPedido && !clienteContato.length) return 'Cliente sem contato cadastrado.';
     const cabecalho = cliente && (await condicoes.cabecalho(cliente, { pedido, partes, comItens: true }));
     return cabecalho?.recusa ?? '';
   }

@@ -6,12 +6,12 @@ import { MessageService } from '../../../../public/lib/zumel/message.service';
 import { reais } from '../../../../public/util/reais';
 import type { ClienteModel } from '../../../model/cliente.model';
 import type { SemDireito } from '../../../precos/direitos-do-cliente';
-import { ClienteRepository } from '../../../repositories/cliente.repository';
+import { type Objecao, objecoesAoCliente } from '../../../regras/objecoes-ao-cliente';
 import { ChecagensDoCliente } from '../../../util/checagens-do-cliente';
 import { ClienteUtil } from '../../../util/cliente.util';
 import { AtualizaCliente } from '../../cadastro/atualiza-cliente';
 import { DetalheClientePage } from '../../cliente/detalhe/detalhe-cliente.page';
-import { type FichaDoPedido, LeFichaDoPedido } from './dados-ficha';
+import type { FichaDoPedido } from './dados-ficha';
 import { porMotivo } from './sem-direito';
 
 /** The notices and questions between choosing a client and selling to him. */
@@ -23,31 +23,49 @@ export class AceiteDoCliente {
   private readonly atualizaCliente = inject(AtualizaCliente);
   private readonly clienteUtil = inject(ClienteUtil);
   private readonly flags = inject(ValidaFlagsUtil);
-  private readonly leFicha = inject(LeFichaDoPedido);
-  private readonly clienteRepository = inject(ClienteRepository);
 
-  /** Whether the client stays: one check after the other, until the first refusal. */
-  async aceita(cliente: ClienteModel, ficha: FichaDoPedido, pedidoNovo: boolean): Promise<boolean> {
-    return (
-      (!pedidoNovo || (await this.validaClienteSemContato(cliente, ficha))) &&
-      (await this.validaLimite(ficha)) &&
-      (await this.validandoStatusCliente(cliente, ficha))
-    );
+  /** How each objection is told. Answers whether the client stays. */
+  private readonly dialogos: Record<Objecao, (cliente: ClienteModel, ficha: FichaDoPedido) => Promise<boolean>> = {
+    bloqueado: async () => {
+      this.clienteUtil.openInfoCliente(true);
+      return false;
+    },
+    semContato: (cliente) => this.cadastraContato(cliente),
+    semLimite: async (_, ficha) => {
+      const recusa = html`${semLimite(ficha)}<b>Não é possível criar um pedido para esse cliente!</b>`;
+      await this.messageService.alertaComOk('noCreditLimit', recusa);
+      return false;
+    },
+    limiteGasto: (_, ficha) => {
+      const pergunta = html`${semLimite(ficha)}<b>Deseja continuar?</b>`;
+      return this.messageService.alertaComRetorno('noCreditLimit', pergunta, 'Sim', 'Não');
+    },
+    titulosAntigos: async () => {
+      this.clienteUtil.openInfoCliente(false, true);
+      return false;
+    },
+    titulosVencidos: (cliente) => this.perguntaDosTitulos(cliente),
+  };
+
+  /** Only a new order asks for a contact. */
+  async objecoes(cliente: ClienteModel, ficha: FichaDoPedido, pedidoNovo: boolean): Promise<Objecao[]> {
+    const temTituloVencido = ficha.titulosVencidos !== null;
+    const fatos = {
+      statusAtivo: cliente.statusAtivo,
+      limiteDisponivel: ficha.clienteFinanceiro?.limiteDisponivel,
+      temContato: !pedidoNovo || ficha.clienteContato.length > 0,
+      temTituloVencido,
+      temTituloAntigo: temTituloVencido && (await this.checagensDoCliente.validaCloneClienteInadimplente(cliente)),
+    };
+    return objecoesAoCliente(fatos, this.flags);
   }
 
-  /** The same for an order that does not begin with the choice of its client, such as one from a quotation. */
-  async aceitaPedidoDe(clienteId: number): Promise<boolean> {
-    const cliente = await this.clienteRepository.findOne(clienteId);
-    if (cliente) return !this.bloqueado(cliente) && this.aceita(cliente, await this.leFicha.le(clienteId), true);
-    await this.messageService.alertaComOk('atencao', `O cliente ${clienteId} não está mais neste aparelho!`);
-    return false;
-  }
-
-  /** A client whom the ERP has blocked gets no order at all. */
-  bloqueado({ statusAtivo }: ClienteModel): boolean {
-    const bloqueado = this.flags.valStatusCliente && statusAtivo === 1;
-    if (bloqueado) this.clienteUtil.openInfoCliente(true);
-    return bloqueado;
+  /** Whether the client stays: one dialog after the other, until the first refusal. */
+  async aceita(cliente: ClienteModel, ficha: FichaDoPedido, objecoes: readonly Objecao[]): Promise<boolean> {
+    for (const objecao of objecoes) {
+      if (!(await this.dialogos[objecao](cliente, ficha))) return false;
+    }
+    return true;
   }
 
   /** Whether the order goes on without what its next client or seller may not have. `quem`: what stands before that. */
@@ -77,8 +95,7 @@ export class AceiteDoCliente {
     await this.janelaService.mostraJanela(DetalheClientePage, { clienteId: id, segmentValue: 'TITULOS' });
   }
 
-  private async validaClienteSemContato(cliente: ClienteModel, { clienteContato }: FichaDoPedido): Promise<boolean> {
-    if (!this.flags.obrigaClienteContatoNoPedido || clienteContato.length) return true;
+  private async cadastraContato(cliente: ClienteModel): Promise<boolean> {
     const texto = html`Cliente sem contato cadastrado.<br /><br />
       É obrigatório o cadastro de contato para iniciar o pedido!<br /><br /><b>Deseja cadastrar?</b>`;
     if (!(await this.messageService.alertaComRetorno('blockPerson', texto, 'Sim', 'Não'))) return false;
@@ -86,38 +103,7 @@ export class AceiteDoCliente {
     return true;
   }
 
-  private async validaLimite({ clienteFinanceiro }: FichaDoPedido): Promise<boolean> {
-    const saldo = clienteFinanceiro?.limiteDisponivel;
-    if (saldo == null || saldo > 0) return true;
-    const texto = html`Cliente sem limite de crédito.<br /><br />Saldo: ${reais(saldo)}<br /><br />`;
-    return this.flags.bloqueiaClienteSemLimite
-      ? this.validaBloqueioClienteSemLimite(texto)
-      : this.validaPedidoClienteSemLimite(texto);
-  }
-
-  private async validaBloqueioClienteSemLimite(texto: TextoHtml): Promise<false> {
-    const recusa = html`${texto}<b>Não é possível criar um pedido para esse cliente!</b>`;
-    await this.messageService.alertaComOk('noCreditLimit', recusa);
-    return false;
-  }
-
-  private validaPedidoClienteSemLimite(texto: TextoHtml): Promise<boolean> {
-    const pergunta = html`${texto}<b>Deseja continuar?</b>`;
-    return this.messageService.alertaComRetorno('noCreditLimit', pergunta, 'Sim', 'Não');
-  }
-
-  /** Bills overdue for too long refuse the client, others leave it to the seller. */
-  private async validandoStatusCliente(cliente: ClienteModel, { titulosVencidos }: FichaDoPedido): Promise<boolean> {
-    if (titulosVencidos === null) return true;
-    const comBloqueio = this.flags.qutDiasBloqueioTituloVencido > 0;
-    if (comBloqueio && (await this.checagensDoCliente.validaCloneClienteInadimplente(cliente))) {
-      this.clienteUtil.openInfoCliente(false, true);
-      return false;
-    }
-    return this.alertaBloquieoClienteTituloVencidoPermitePedido(cliente);
-  }
-
-  private async alertaBloquieoClienteTituloVencidoPermitePedido(cliente: ClienteModel): Promise<boolean> {
+  private async perguntaDosTitulos(cliente: ClienteModel): Promise<boolean> {
     const { botao } = await this.messageService.pergunta({
       imagem: 'personMoney',
       texto: html`Cliente com observação!<br /><br /><b>Razão:</b> Existem títulos vencidos!`,
@@ -132,4 +118,8 @@ export class AceiteDoCliente {
       A venda de alguns produtos pode ser bloqueada!`;
     await this.messageService.alertaComOk('blockPerson', texto);
   }
+}
+
+function semLimite({ clienteFinanceiro }: FichaDoPedido): TextoHtml {
+  return html`Cliente sem limite de crédito.<br /><br />Saldo: ${reais(clienteFinanceiro?.limiteDisponivel ?? 0)}<br /><br />`;
 }

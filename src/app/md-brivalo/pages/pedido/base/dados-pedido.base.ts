@@ -160,10 +160,13 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
   /** Takes a client for the order, unless a check or the seller refuses him. */
   async touchCarregarDadosCliente(clienteId: number): Promise<void> {
     const cliente = await this.clienteRepository.findOne(clienteId);
-    if (!cliente || this.aceiteDoCliente.bloqueado(cliente)) return this.limpaDadosClienteSelecionado();
+    if (!cliente) return this.limpaDadosClienteSelecionado();
     const novo = this.detalhesPedido.novo();
-    const ficha = await this.mostraCliente(cliente, novo);
-    if (!(await this.aceiteDoCliente.aceita(cliente, ficha, novo))) return this.limpaDadosClienteSelecionado();
+    const ficha = await this.leFicha.le(clienteId);
+    const objecoes = await this.aceiteDoCliente.objecoes(cliente, ficha, novo);
+    // A blocked client isn't even shown.
+    if (!objecoes.includes('bloqueado')) await this.mostraCliente(cliente, ficha, novo);
+    if (!(await this.aceiteDoCliente.aceita(cliente, ficha, objecoes))) return this.limpaDadosClienteSelecionado();
     const pedido = this.pedidoTemp();
     // Whoever was forgotten has left the header empty, but not the order.
     const anteriores = pedido?.id ? this.pedidoUtil.pedidosTempMultiempresa() : this.partes();
@@ -269,16 +272,15 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
 
   /** Shows a stored order. Asks nothing and changes nothing. */
   private async recuperarPedido(cliente: ClienteModel): Promise<void> {
-    await Promise.all([this.mostraCliente(cliente, false), this.carregaOpcoes(cliente)]);
+    const mostra = async () => this.mostraCliente(cliente, await this.leFicha.le(cliente.id), false);
+    await Promise.all([mostra(), this.carregaOpcoes(cliente)]);
   }
 
-  private async mostraCliente(cliente: ClienteModel, pedidoNovo: boolean): Promise<FichaDoPedido> {
-    const ficha = await this.leFicha.le(cliente.id);
+  private async mostraCliente(cliente: ClienteModel, ficha: FichaDoPedido, pedidoNovo: boolean): Promise<void> {
     this.cliente.set(cliente);
     this.ficha.set(ficha);
     const comAviso = this.v.documentos && (await this.aceiteDoCliente.buscaAlvarasVencidos(ficha, pedidoNovo));
     this.existemAlvarasVencidos.set(comAviso);
-    return ficha;
   }
 
   private async carregaOpcoes(cliente: ClienteModel): Promise<void> {
