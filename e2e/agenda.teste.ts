@@ -74,7 +74,7 @@ test('a visit at the shop brings an order, which its visit knows', async () => {
   await pagina.getByText(`${cliente} - `).last().waitFor();
   await marca(pagina, 'Estabelecimento', 'SOLVÉRIA MATRIZ');
   await marca(pagina, 'Tabela de preço', 'TABELA GERAL');
-  await marca(pagina, 'Tipo Operação', 'VENDA');
+  await marca(pagina, 'Tipo de operação', 'VENDA');
   await pagina.getByText('Ir para os itens').click();
   await pagina.getByText('Adicionar produtos').click();
   await pagina.locator('app-produto produto-listagem').nth(2).click();

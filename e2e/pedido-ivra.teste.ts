@@ -16,7 +16,7 @@ test('49 units leave an order without discounts, 50 open them all, and the serve
   // The package value of a price table names the operation type.
   await novoPedido(pagina, 'ivra', 1035);
   await marca(pagina, 'Estabelecimento', 'SOLVÉRIA MATRIZ');
-  const tipo = pagina.locator('app-escolha', { hasText: 'Tipo Operação' }).locator('.select-text');
+  const tipo = pagina.locator('app-escolha', { hasText: 'Tipo de operação' }).locator('.select-text');
   await marca(pagina, 'Tabela de preço', 'ATACADO');
   await tipo.getByText('VENDA FUTURA', { exact: true }).waitFor();
   await marca(pagina, 'Tabela de preço', 'TABELA GERAL');

@@ -18,7 +18,7 @@ const precoDaTabela: MostraFatoDaTabela = ({ precoTabela }) =>
 /** Quantities that the table sells; a maximum of 0 is none. */
 const minimaMaxima: MostraFatoDaTabela = (tabela) => {
   const [minima, maxima] = [tabela.quantidadeMinima, tabela.quantidadeMaxima].map((n) => Math.max(n ?? 0, 0));
-  return minima || maxima ? { rotulo: 'Mínima / Máxima', valor: `${minima} / ${maxima}` } : undefined;
+  return minima || maxima ? { rotulo: 'Mínima / Máxima', valor: `${minima} / ${maxima || 'sem limite'}` } : undefined;
 };
 
 @Component({

@@ -15,7 +15,7 @@ import { PrazosPcSistemas } from './prazos-pc-sistemas';
       <section class="cartao formulario">
         @for (parte of p.partes(); track parte.id; let i = $index) {
           <app-escolha
-            [rotulo]="i ? 'Tipo Operação 2' : 'Tipo Operação'"
+            [rotulo]="i ? 'Tipo de operação 2' : 'Tipo de operação'"
             [opcoes]="opcoes()"
             [valor]="parte.tipoOperacaoIdStr"
             [texto]="parte.tipoOperacaoDescricaoStr"
