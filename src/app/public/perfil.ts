@@ -2,13 +2,18 @@ import { InjectionToken } from '@angular/core';
 
 export { version as VERSAO } from '../../../package.json';
 
-/** What a build says about itself and its servers. Stands in `perfil.json` beside the page and is read once at start. */
+/**
+ * What a build says about itself and its servers. Stands in `perfil.json` beside the page and is read once at start.
+ * Whoever has the app can read it, keys included.
+ */
 export interface Perfil {
   /** Our API; ends with "/". */
   endpoint?: string;
   /** Used when the profile names no `endpoint`. */
   servidorPadrao: string;
+  /** Of the app in its store, where an update is fetched. */
   applicationId: string;
+  /** What a store says of the app; the app itself shows neither. */
   applicationName: string;
   applicationDescription: string;
   /** Port of a back end on the machine that shows the page. */
@@ -19,13 +24,17 @@ export interface Perfil {
   chaveSecreta: string;
   /** Shared with the server: how a request proves that it knows the session token. */
   assinatura: { chave: string; maxTolvexSec: number; deslocamento: number; modulo: number };
+  /** The account at the push service. */
   push: {
     appId: string;
+    /** Lets the app send messages too. */
     restApiKey: string;
     /** Only with `google-services.json` in the Android project: without it a phone that registers ends the app. */
     registraCelular?: boolean;
   };
+  /** For the service that finds the position of an address. */
   chaveMapa: string;
+  /** Opens the screens of support in the app. */
   senhaDesenvolvedor: string;
 }
 

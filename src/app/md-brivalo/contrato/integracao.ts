@@ -5,10 +5,7 @@ import type { OpcaoBuscaProduto } from '../model/opcao-busca-produto';
 /** A promotion granted to the client, with steps and a CMV of its own, or one that is open to everybody. */
 export type TipoDePromocao = 'cmv' | 'padrao';
 
-/**
- * What ERPs differ in, as far as data can say it. What needs rows or rules, or what one of them alone decides, is a
- * member of the common tabs and rules that its own override.
- */
+/** What ERPs differ in, as far as data can say it. What needs rows or rules is a member that its own classes override. */
 export interface Integracao {
   /** Where the common tabs do not serve: the routes of its own, under the address `/pedido-<sigla>`. */
   assistente: { sigla: string; rotas: () => Promise<{ default: Routes }> };

@@ -8,6 +8,7 @@ import { partesComItens } from '../regras/checagens-do-pedido';
 import { soma } from '../regras/numero';
 import { parcelasCombinadas } from '../regras/parcelas';
 import { unidadesDaLinha } from '../regras/unidades';
+import { type ColunaDoCorpo, DO_CORPO } from '../repositories/colunas-do-pedido';
 import type { Subpedido } from '../repositories/subpedidos.repository';
 import type { TipoSubpedido } from '../repositories/tabelas-do-pedido';
 
@@ -45,41 +46,6 @@ export interface SubpedidoLido extends Subpedido {
   /** Of a kit or super offer, or of what a company without a term gives: the term as each company has it. */
   prazos?: readonly { id: number; empresaId: number }[];
 }
-
-const DO_PEDIDO = [
-  'id',
-  'clienteId',
-  'clienteIdStr',
-  'vendedorId',
-  'empresaId',
-  'dataPedido',
-  'dataEnvioPedido',
-  'valorTotal',
-  'valorSt',
-  'quantidadeItens',
-  'tabelaPrecoId',
-  'codigoPrazo',
-  'codigoPrazoEtico',
-  'codigoTipoPedido',
-  'tipoTransporte',
-  'tipoFrete',
-  'tipoFaturamento',
-  'agenteCobradorUm',
-  'agenteCobradorDois',
-  'avista',
-  'clienteNfe',
-  'clienteEntregaId',
-  'tipoVendaId',
-  'xPed',
-  'observacaoPedido',
-  'obs2',
-  'promocaoId',
-  'promocaoCmvId',
-  'promocaoFechada',
-  'promocoesSelecionadas',
-  'verbaGerada',
-  'verbaConsumida',
-] as const;
 
 const DA_PARTE = [
   'pedidoZeltUUID',
@@ -124,7 +90,7 @@ const DA_PARCELA = ['parcela', 'dias', 'vencimentoParcela', 'valorParcela'] as c
 type Item = Pick<ItemPedidoTempModel, (typeof DO_ITEM)[number]> & { codigoMotivoTroca?: string; brinde?: boolean };
 
 /** What the server stores as one order. */
-export type CorpoDoPedido = Pick<PedidoTempModel, (typeof DO_PEDIDO)[number]> & {
+export type CorpoDoPedido = Pick<PedidoTempModel, ColunaDoCorpo> & {
   agendaId: number | null;
   clienteRazaoSocialStr: string;
   tipoEnvio: 'PEDIDO' | TipoSubpedido;
@@ -222,7 +188,7 @@ function unidadesDe(item: Item, { contaVolume }: PedidoLido): number {
 }
 
 function cabecalhoDe({ pedido, agendaId, clienteRazaoSocialStr }: PedidoLido) {
-  return { ...recorta(pedido, DO_PEDIDO), agendaId, clienteRazaoSocialStr };
+  return { ...recorta(pedido, DO_CORPO), agendaId, clienteRazaoSocialStr };
 }
 
 function itemDoSubpedido(linha: LinhaLida, doCabecalho: Pick<Item, 'empresaId' | 'tabelaPrecoId'>): Item {

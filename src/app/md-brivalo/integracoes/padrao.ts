@@ -1,6 +1,6 @@
 import type { Integracao } from '../contrato/integracao';
 
-/** What most ERPs do. A record says only in what it differs. */
+/** What an ERP builds on: its record says only in what it differs. */
 export const INTEGRACAO_PADRAO: Integracao = {
   assistente: { sigla: 'generico', rotas: () => import('../pages/pedido/rotas-do-pedido') },
   escolhePrazoNoCabecalho: true,

@@ -167,7 +167,7 @@ export class RegrasDaNegociacao {
     return precos;
   }
 
-  /** What else a price has in this ERP alone. */
+  /** What else a price has in this ERP alone, in the window. The product list reads its prices in `util/precos-da-lista.ts`. */
   async colunasDoPreco(_linha: LinhaDePreco, _venda: ProdutoNaVenda): Promise<Partial<LinhaDePreco>> {
     return {};
   }

@@ -14,6 +14,7 @@ import { DateUtil } from '../../public/util/date.util';
 import { novoUuid } from '../../public/util/novo-uuid';
 import type { LinhaDe, TabelaDeVendas } from '../model/linha';
 import { EnumStatusPedido, type PedidoTempModel } from '../model/pedido.model';
+import { NA_COPIA } from './colunas-do-pedido';
 import { TABELAS_DO_PEDIDO, type TabelaDoPedido } from './tabelas-do-pedido';
 
 /** What the server answers to an order. */
@@ -66,21 +67,7 @@ export class PedidoInteiro {
       return sql`CASE ${fixo(coluna)} ${juntaTrechos(casos, ' ')} END`;
     };
 
-    const doCabecalho = valoresDe({
-      statusPedido: EnumStatusPedido.ABERTO,
-      dataPedido: this.dateUtil.hoje(),
-      dataEnvioPedido: '',
-      retornoPedidoId: null,
-      numeroPedidoErp: '',
-      agendaId: 0,
-      mensagemDeErro: '',
-      valorCobrado: null,
-      valorPago: null,
-      cotacao: null,
-      // They name papers of the former order.
-      clienteNfe: null,
-      xPed: '',
-    });
+    const doCabecalho = valoresDe({ ...NA_COPIA, dataPedido: this.dateUtil.hoje() });
     const cabecalho = this.copia('pedido_temp', sql`id = ${valor(pedidoId)}`, doCabecalho);
     const dependentes = TABELAS_DO_PEDIDO.filter((t) => t.clone).map(({ tabela, clone }) =>
       this.copia(tabela, sql`pedidoTempId = ${valor(pedidoId)}`, {

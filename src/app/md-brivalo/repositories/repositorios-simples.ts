@@ -44,6 +44,7 @@ export class ClienteContatoRepository extends repositorioDe('cliente_contato') {
 export class ClienteEnderecoRepository extends repositorioDe('cliente_endereco') {}
 @Service()
 export class ClienteEmpresaRepository extends repositorioDe('cliente_empresa') {}
+/** For integrations: the app itself does not use it. */
 @Service()
 export class ClienteTabelaPrecoRepository extends repositorioDe('CLIENTE_TABELA_PRECO') {}
 @Service()

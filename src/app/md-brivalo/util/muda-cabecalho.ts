@@ -6,6 +6,7 @@ import { novoUuid } from '../../public/util/novo-uuid';
 import type { PedidoComPartes, PedidoTempModel, PedidoTempMultiEmpresaModel } from '../model/pedido.model';
 import type { SemDireito } from '../precos/direitos-do-cliente';
 import { SEM_PRAZO } from '../regras/prazos';
+import { PARA_OUTRO_CLIENTE } from '../repositories/colunas-do-pedido';
 import { GravaPedido } from '../repositories/grava-pedido';
 import { PedidoInteiro } from '../repositories/pedido-inteiro';
 import { PrazoRepository } from '../repositories/prazo.repository';
@@ -19,17 +20,6 @@ export interface MudancasDoCabecalho {
   mudancas: Partial<PedidoTempModel>;
   partes: readonly Partial<Parte>[];
 }
-
-/** Promotions, papers, the place of delivery and the visit belong to one client. */
-const SEM_AS_DO_ANTERIOR: Partial<PedidoTempModel> = {
-  promocaoId: 0,
-  promocaoFechada: 0,
-  promocaoCmvId: null,
-  clienteNfe: null,
-  clienteEntregaId: null,
-  xPed: '',
-  agendaId: 0,
-};
 
 /** Writes another header for a stored order, and with it whatever follows from one: lines, company parts, instalments. */
 @Service()
@@ -95,5 +85,5 @@ export function comMudancas(
     ...(i === 0 && existentes.length > 0 && { pedidoZeltUUID: chave }),
   }));
   const daPrimeira = partes.length ? { empresaId: partes[0].empresaId, tabelaPrecoId: partes[0].tabelaPrecoId } : {};
-  return { pedido: { ...atual, ...(outroCliente && SEM_AS_DO_ANTERIOR), ...daPrimeira, ...mudancas }, partes };
+  return { pedido: { ...atual, ...(outroCliente && PARA_OUTRO_CLIENTE), ...daPrimeira, ...mudancas }, partes };
 }

@@ -44,6 +44,7 @@ export interface Documento<L> {
 }
 
 const NUMERO = new Intl.NumberFormat('pt-BR', { maximumFractionDigits: 4 });
+const PORCENTO = new Intl.NumberFormat('pt-BR', { maximumFractionDigits: 2 });
 
 export function eNumerico(formato: Formato = 'texto'): boolean {
   return formato === 'reais' || formato === 'numero' || formato === 'porcento';
@@ -65,7 +66,7 @@ export function textoDe(valor: unknown, formato: Formato = 'texto', casas?: numb
   const numero = Number(valor);
   if (!eNumerico(formato) || Number.isNaN(numero)) return String(valor);
   if (formato === 'reais') return reais(numero, casas);
-  return NUMERO.format(numero) + (formato === 'porcento' ? '%' : '');
+  return formato === 'porcento' ? `${PORCENTO.format(numero)}%` : NUMERO.format(numero);
 }
 
 export function textoDaCelula<L>(linha: L, { campo, formato, casas }: Coluna<L>): string {

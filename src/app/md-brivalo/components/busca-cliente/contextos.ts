@@ -51,6 +51,7 @@ export const CONTEXTOS = {
     restaura: true,
     ordens: { 'Maior Valor': 'maior', 'Menor Valor': 'menor' },
   },
+  /** For integrations: the app itself does not use it. */
   clienteRelatorioEntrada: { chave: 'filtroRelatorioClienteEntrada', secoes: [DATAS] },
   clienteRelatorioPositivacao: {
     chave: 'filtroRelatorioClientePositivacao',

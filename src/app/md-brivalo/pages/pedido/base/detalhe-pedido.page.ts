@@ -223,7 +223,7 @@ export class DetalhePedidoPage implements OnInit, OnDestroy {
   });
 
   private naAba(aba: string): string {
-    return this.router.url.replace(/\/(dados|itens|bonificacoes|totais|check)(?=\?|$)/, `/${aba}`);
+    return this.router.url.replace(/[^/?]+(?=\?|$)/, aba);
   }
 
   /** A typed address may lead to a tab that is still locked. */

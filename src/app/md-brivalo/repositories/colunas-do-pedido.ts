@@ -1,0 +1,72 @@
+import { EnumStatusPedido, type PedidoTempModel } from '../model/pedido.model';
+
+/** What becomes of a column of an order. */
+interface Coluna<V> {
+  /** Stays on this device; the others go to the server. */
+  soAqui?: true;
+  /** In a copy, unless it has that of the former order. */
+  naCopia?: V;
+  /** Once another client gets the order, unless it stays. */
+  paraOutro?: V;
+}
+
+/** A new column has to say it too. */
+const COLUNAS = {
+  id: {},
+  clienteId: {},
+  clienteIdStr: {},
+  vendedorId: {},
+  empresaId: {},
+  dataPedido: {},
+  dataEnvioPedido: { naCopia: '' },
+  valorTotal: {},
+  valorSt: {},
+  quantidadeItens: {},
+  tabelaPrecoId: {},
+  codigoPrazo: {},
+  codigoPrazoEtico: {},
+  codigoTipoPedido: {},
+  tipoTransporte: {},
+  tipoFrete: {},
+  tipoFaturamento: {},
+  agenteCobradorUm: {},
+  agenteCobradorDois: {},
+  avista: {},
+  // Papers and promotions belong to one client, and the papers to one order.
+  clienteNfe: { naCopia: null, paraOutro: null },
+  clienteEntregaId: { paraOutro: null },
+  tipoVendaId: {},
+  xPed: { naCopia: '', paraOutro: '' },
+  observacaoPedido: {},
+  obs2: {},
+  promocaoId: { paraOutro: 0 },
+  promocaoCmvId: { paraOutro: null },
+  promocaoFechada: { paraOutro: 0 },
+  promocoesSelecionadas: {},
+  verbaGerada: {},
+  verbaConsumida: {},
+  // The server knows the visit by another id.
+  agendaId: { soAqui: true, naCopia: 0, paraOutro: 0 },
+  statusPedido: { soAqui: true, naCopia: EnumStatusPedido.ABERTO },
+  retornoPedidoId: { soAqui: true, naCopia: null },
+  numeroPedidoErp: { soAqui: true, naCopia: '' },
+  itensPlanilha: { soAqui: true },
+  mensagemDeErro: { soAqui: true, naCopia: '' },
+  valorCobrado: { soAqui: true, naCopia: null },
+  cobradoPorLink: { soAqui: true, naCopia: null },
+  valorPago: { soAqui: true, naCopia: null },
+  cotacao: { soAqui: true, naCopia: null },
+} as const satisfies { [C in keyof PedidoTempModel]: Coluna<PedidoTempModel[C]> };
+
+type Colunas = typeof COLUNAS;
+export type ColunaDoCorpo = { [C in keyof Colunas]: Colunas[C] extends { soAqui: true } ? never : C }[keyof Colunas];
+
+const todas = Object.entries(COLUNAS) as [keyof PedidoTempModel, Coluna<string | number | null>][];
+
+export const DO_CORPO = todas.filter(([, { soAqui }]) => !soAqui).map(([nome]) => nome) as ColunaDoCorpo[];
+export const NA_COPIA = comValor('naCopia');
+export const PARA_OUTRO_CLIENTE: Partial<PedidoTempModel> = comValor('paraOutro');
+
+function comValor(quando: 'naCopia' | 'paraOutro'): Record<string, string | number | null> {
+  return Object.fromEntries(todas.flatMap(([nome, { [quando]: novo }]) => (novo === undefined ? [] : [[nome, novo]])));
+}
