@@ -2,7 +2,7 @@ import { DatabaseSync } from 'node:sqlite';
 import { CONTAS } from './dados/contas.ts';
 import { geraConta } from './dados/gera-conta.ts';
 
-/* `node demo/grava-conta.ts sap sap.db` writes what a device of the account holds, and prints the account itself. */
+/* `npx node demo/grava-conta.ts sap sap.db` writes what a device of the account holds, and prints the account itself. */
 
 const [identificadorConta, arquivo] = process.argv.slice(2);
 const conta = CONTAS.find((outra) => outra.identificadorConta === identificadorConta);

@@ -60,9 +60,9 @@ test('data on a phone: half of them sell nothing, a backup costs no order, a log
   await pagina.locator('ion-alert').getByText('1 pedido (#1)').waitFor();
   await fotografa(pagina, 'celular-restaurar-recusado');
   await responde(pagina);
-  await pagina.getByText('Prontos para enviar').waitFor();
+  await pagina.getByText('Prontos para enviar', { exact: true }).waitFor();
   assert.equal(daData(), hoje);
-  await pagina.getByRole('button', { name: 'Enviar' }).click();
+  await pagina.getByRole('button', { name: 'Enviar', exact: true }).click();
   await pagina.getByText('foi enviado com sucesso').waitFor();
   await responde(pagina);
   await restaura();

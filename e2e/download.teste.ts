@@ -108,6 +108,26 @@ for (const { onde, abre, vendas } of LUGARES) {
   });
 }
 
+test("pictures that are all there come again only at the seller's word", async () => {
+  const pagina = await app.aparelho();
+  await entra(pagina, 'heitor', 'heitor');
+  await app.comDados(pagina);
+  const pedidas: string[] = [];
+  pagina.on('request', (pedido) => /imgAws\/./.test(pedido.url()) && pedidas.push(pedido.url()));
+  const sincroniza = async () => {
+    await pagina.goto(new URL('/conexao', pagina.url()).href);
+    await pagina.getByText('Sincronize as Imagens').click();
+  };
+  await sincroniza();
+  await baixou(pagina);
+  const todas = pedidas.length;
+  assert.ok(todas > 0);
+  await sincroniza();
+  await responde(pagina, 'Não');
+  await pagina.getByText('Sincronize as Imagens').waitFor();
+  assert.equal(pedidas.length, todas);
+});
+
 test('an ended session leads back to the login, with the data still there', async () => {
   const pagina = await app.aparelho();
   await entra(pagina, 'demo', 'demo');

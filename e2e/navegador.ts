@@ -18,7 +18,9 @@ const DO_PACOTE = fileURLToPath(new URL('../node_modules/.chromium/navegador', i
 export function encontraNavegador(): string {
   const achado = procura();
   if (achado) return achado;
-  console.error('Instale o Chromium ou o Chrome, ou diga onde um deles está em CHROMIUM=/caminho.');
+  console.error(
+    'Instale o Chromium ou o Chrome, ou diga onde um deles está em CHROMIUM=/caminho. No Linux, "npm test" traz um.',
+  );
   process.exit(1);
 }
 

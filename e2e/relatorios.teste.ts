@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
-import { abreApp, avisou, entra, escolhe, fotografaNosDois, lePdf, responde } from './app.ts';
+import { abreApp, avisou, entra, escolhe, fotografa, fotografaNosDois, lePdf, responde } from './app.ts';
 
 const GRUPOS = ['Cliente', 'Cidade', 'Pedido', 'Produto', 'Fornecedor', 'Grupo', 'Política', 'Vendedor'];
 const ANO_SEM_VENDAS = ['2019-01-01', '2019-12-31'];
@@ -59,6 +59,7 @@ test('every grouping of the sales shows the total of the orders, on paper too', 
     await pagina.getByText(`Por ${grupo}`).click();
     await janela.locator('.registro').first().waitFor();
     assert.equal(await total(pagina, 'Total'), real(soma), grupo);
+    await fotografa(pagina, `relatorio-vendas-${grupo.toLowerCase()}`);
     await janela.getByLabel('Voltar').click();
     await janela.waitFor({ state: 'detached' });
   }

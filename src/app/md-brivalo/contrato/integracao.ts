@@ -98,7 +98,7 @@ export interface Integracao {
   marcaTotaisECheck: boolean;
   /** What the totals tab says besides the profitability. */
   indicadores: readonly ('margem' | 'cmv' | 'mix' | 'brindes' | 'ganhos')[];
-  /** Cash and instalment terms are two lists. */
+  /** Cash and instalment terms are two lists, of all price tables together (`findBontelWeb`). */
   escolheAvista: boolean;
   /** Terms of the type ID_TIPO_PRAZO_OUTROS leave the due dates to the seller. */
   parcelaPeloTipoDoPrazo: boolean;

@@ -229,6 +229,7 @@ export class RegrasDaNegociacao {
     return faixasDePrecoFixo(linha);
   }
 
+  /** Of the price alone: a promotion has its own. */
   tetoDoDesconto(linha: PrecoComFaixas, quantidade: Numero): Numero {
     const faixas = this.faixasDeDesconto(linha);
     if (faixas.length) return descontoDaFaixa(faixas, quantidade, linha.percentualDesconto);
@@ -278,7 +279,10 @@ export class RegrasDaNegociacao {
     return (daEscolha ?? 0) > 0 ? comissao : comissaoDoFabricante(comissoesDoFabricante, comissao);
   }
 
-  /** What an item earns or costs of the seller's budget, which grows only with the units in stock. */
+  /**
+   * What an item earns or costs of the seller's budget, which grows only with the units in stock. A bonus costs its whole
+   * value, whatever this says.
+   */
   verba(linha: LinhaDePreco, dados: DadosDaNegociacao, _promocoes?: readonly PromocaoOferecida[]): CalculaVerba {
     const estoque = this.estoqueDaVerba(linha, dados);
     return (venda, casasDecimais) =>

@@ -25,7 +25,7 @@ export class Catalogo {
     for (const verbete of verbetes) {
       const codigo = semZeros(verbete.codigoBarra ?? '');
       if (codigo) junta(this.porCodigo, codigo, verbete.id);
-      for (const comeco of new Set([...verbete.lido.palavras, ...verbete.doFabricante].map(comecoDe)))
+      for (const comeco of new Set([...verbete.lido.palavras, ...verbete.doFabricante].flatMap(comecosDe)))
         junta(this.porComeco, comeco, verbete);
     }
   }
@@ -79,7 +79,7 @@ export class Catalogo {
 
   /** Those with the rarest of the words. */
   private candidatos({ palavras }: NomeLido): readonly Verbete[] {
-    const listas = palavras.map((palavra) => this.porComeco.get(comecoDe(palavra)) ?? []);
+    const listas = palavras.map((palavra) => this.porComeco.get(comecosDe(palavra).at(-1)!) ?? []);
     return listas.sort((a, b) => a.length - b.length).at(0) ?? [];
   }
 
@@ -131,8 +131,10 @@ function junta<C, V>(mapa: Map<C, V[]>, chave: C, valor: V): void {
   else mapa.set(chave, [valor]);
 }
 
-function comecoDe(palavra: string): string {
-  return palavra.slice(0, 3);
+/** The last one leads to the fewest products: a longer word tells more. */
+function comecosDe(palavra: string): string[] {
+  const curto = palavra.slice(0, 3);
+  return palavra.length < 7 ? [curto] : [curto, palavra.slice(0, 7)];
 }
 
 /** Spreadsheets drop the zeros in front of a code. */
