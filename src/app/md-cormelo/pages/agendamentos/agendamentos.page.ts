@@ -18,7 +18,7 @@ import { toque } from '../../../public/lib/zumel/toque';
 import { letrasGrandes } from '../../../public/lista/escala-da-letra';
 import { EstadoComponent } from '../../../public/lista/estado.component';
 import { FichaComponent } from '../../../public/lista/ficha.component';
-import { type AcaoDaLinha, LinhaComponent } from '../../../public/lista/linha.component';
+import { LinhaComponent } from '../../../public/lista/linha.component';
 import { Lista } from '../../../public/lista/lista';
 import { ListaComponent } from '../../../public/lista/lista.component';
 import { OpcoesComponent } from '../../../public/lista/opcoes.component';
@@ -44,11 +44,10 @@ import { FormatDateTimePipe } from '../../util/formatos.pipe';
 import { PdfCormeloUtil } from '../../util/pdf-cormelo.util';
 import { SincronizaVisitas } from '../../util/sincroniza-visitas';
 import { VisitasUtil } from '../../util/visitas.util';
+import { acoesDaVisita } from './acoes-da-visita';
 import { LocaisDasVisitas, type MarcadorDaVisita } from './locais-das-visitas';
 
 addIcons({ addOutline, filterOutline, listOutline, mapOutline, navigateOutline });
-
-type Acoes = readonly AcaoDaLinha<AgendamentoDaLista>[];
 
 /** The appointments, as a list and on a map: from here a visit is scheduled, run, analysed and exported. */
 @Component({
@@ -112,8 +111,6 @@ export class AgendamentosPage implements ViewWillEnter {
   /** On a new device everything is still on its way. */
   protected readonly esperaServidor = computed(() => this.sincronizando() > 0 && !this.lista.linhas().length);
 
-  private readonly acoes = this.montaAcoes();
-
   constructor() {
     let antes = true;
     effect(() => {
@@ -168,36 +165,6 @@ export class AgendamentosPage implements ViewWillEnter {
       this.sincronizando.update((quantas) => quantas - 1);
     }
     void this.offlineUtil.preparaOffline();
-  }
-
-  protected acoesDe(agendamento: AgendamentoDaLista): Acoes {
-    const { status, doServidor } = agendamento;
-    const [faz, espera] = [this.visitasUtil.faz(agendamento), status === EnumStatusVisita.ENVIAR];
-    if (espera && faz && !doServidor) return this.acoes.espera;
-    // The phone that it waits on may be lost.
-    if (status > EnumStatusVisita.INICIADO && !(espera && !faz)) return this.acoes.fechado;
-    if (!faz) return this.acoes.deOutro;
-    return status === EnumStatusVisita.INICIADO ? this.acoes.iniciado : this.acoes.meu;
-  }
-
-  private montaAcoes(): Record<'meu' | 'iniciado' | 'espera' | 'deOutro' | 'fechado', Acoes> {
-    const visitar = { texto: 'Visitar', faz: (a: AgendamentoDaLista) => this.startVisita(a) };
-    const desfazer = { texto: 'Desfazer início', faz: (a: AgendamentoDaLista) => this.touchDesfazerInicio(a) };
-    const corrigir = { texto: 'Corrigir', faz: (a: AgendamentoDaLista) => this.touchCorrigir(a) };
-    const abrir = { texto: 'Abrir', faz: (a: AgendamentoDaLista) => this.startVisita(a) };
-    const exportar = { texto: 'Exportar', faz: (a: AgendamentoDaLista) => this.touchExportar(a) };
-    const cancelar = {
-      texto: 'Cancelar visita',
-      faz: (a: AgendamentoDaLista) => this.cancelAgendamento(a),
-      perigo: true,
-    } as const;
-    return {
-      meu: [visitar, exportar, cancelar],
-      iniciado: [visitar, desfazer, exportar, cancelar],
-      espera: [abrir, corrigir, exportar],
-      deOutro: [abrir, exportar, cancelar],
-      fechado: [abrir, exportar],
-    };
   }
 
   protected readonly startVisita = toque('abrir a visita!', async (agendamento: AgendamentoDaLista) => {
@@ -268,6 +235,14 @@ export class AgendamentosPage implements ViewWillEnter {
     } finally {
       await this.lista.carrega();
     }
+  });
+
+  protected readonly acoesDe = acoesDaVisita((agendamento) => this.visitasUtil.faz(agendamento), {
+    abre: this.startVisita,
+    desfaz: this.touchDesfazerInicio,
+    corrige: this.touchCorrigir,
+    exporta: this.touchExportar,
+    cancela: this.cancelAgendamento,
   });
 
   protected readonly agendarVisita = toque('agendar a visita!', async () => {
