@@ -134,7 +134,18 @@ function papelDe(ideias: ReadonlySet<Ideia>, titulo: string): Titulo | undefined
   if (quantidade && tem('caixa', 'embalagem')) return e('caixas', 1);
   if (tem('quantidade')) {
     // "Qtd atual" is most likely what the shop has.
-    return e('quantidade', tem('sugestao') || (tem('atual') && !tem('pedido')) ? 1 : tem('aceite') ? 6 : tem('pedido') ? 5 : tem('total') ? 4 : 3);
+    return e(
+      'quantidade',
+      tem('sugestao') || (tem('atual') && !tem('pedido'))
+        ? 1
+        : tem('aceite')
+          ? 6
+          : tem('pedido')
+            ? 5
+            : tem('total')
+              ? 4
+              : 3,
+    );
   }
   if (tem('unitario')) return e('alheio');
   if (tem('total')) return e('total');
