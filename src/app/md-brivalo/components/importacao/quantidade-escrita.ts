@@ -48,7 +48,7 @@ export function ehUnidade(texto: string): boolean {
 export function pareceQuantidade(celula: CelulaLida | undefined, milhares: boolean): boolean {
   return (
     quantidadeDe(celula, milhares) !== undefined ||
-    (EM_PALAVRAS.test(texto(celula)) && /\D/.test(texto(celula)) && !/^\d+[.,]\d+$/.test(texto(celula)))
+    (EM_PALAVRAS.test(texto(celula)) && /\D/.test(texto(celula)) && !/^\d+([.,]\d+|\/\d{4})$/.test(texto(celula)))
   );
 }
 
@@ -89,7 +89,7 @@ export function separaMilhares(celula: string): boolean {
   return /^[1-9]\d*$/.test(digitada) || (/^\d{1,3}\.\d{3}$/.test(digitada) && !digitada.endsWith('.000'));
 }
 
-function semUnidade(celula: string): string {
+export function semUnidade(celula: string): string {
   const [, numero, unidade] = /^(.*\d)\s*(\D+)$/.exec(celula) ?? [];
   return unidade && ehUnidade(unidade) ? numero : celula;
 }
