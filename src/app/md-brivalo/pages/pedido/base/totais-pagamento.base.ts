@@ -162,10 +162,15 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
   readonly touchAbrirListaDePrazos = toque('escolher o prazo!', (tipoPrazo: number) => this.escolherPrazo(tipoPrazo));
 
   protected async escolherPrazo(tipoPrazo: number): Promise<void> {
-    const { prazos, prazoSelecionado } = this.partesComPrazo()[tipoPrazo - 1];
+    const partes = this.partesComPrazo();
+    const { prazos, prazoSelecionado, titulo } = partes[tipoPrazo - 1];
     const prazo = await this.janelaService.abreJanela(
       SearchPrazosComponent,
-      { listaDePrazos: prazos, prazoSelecionado: prazoSelecionado?.codigoPrazo },
+      {
+        listaDePrazos: prazos,
+        prazoSelecionado: prazoSelecionado?.codigoPrazo,
+        parte: partes.length > 1 ? titulo : undefined,
+      },
       { estilo: 'modalInternoCentro' },
     );
     if (prazo) await this.atualizarPrazo(tipoPrazo, prazo);
