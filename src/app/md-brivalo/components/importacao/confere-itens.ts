@@ -25,6 +25,8 @@ export interface EntradaImportada {
   quantidadeSolicitada: number;
   /** What he wrote, where the seller has to see whether it comes to this quantity. */
   quantidadeEscrita?: string;
+  /** The list writes the product's name in a way of its own, so that the seller has to see whether it is this one. */
+  nomeDuvidoso?: boolean;
   /** What the order can take; 0 for no limit. */
   quantidadeMinima: number;
   quantidadeMaxima: number;
@@ -71,7 +73,15 @@ export class ConfereItens {
     pedido: PedidoTempModel,
     anda?: (feitas: number) => void,
   ): Promise<ListasConferidas> {
-    const achados = await emFatias(linhas, ({ search, fabricante }) => catalogo.procura(search, fabricante), anda);
+    const duvidosas = new Set<LinhaDeBusca>();
+    const procura = (linha: LinhaDeBusca) => {
+      const ids = catalogo.procura(linha.search, linha.fabricante);
+      const semErros = ids.length ? undefined : catalogo.semErros(linha.search);
+      if (semErros === undefined) return ids;
+      duvidosas.add(linha);
+      return catalogo.procura(semErros, linha.fabricante);
+    };
+    const achados = await emFatias(linhas, procura, anda);
     const produtos = new Map<number, EntradaImportada>();
     for (const entrada of await this.entradas([...new Set(achados.flat())], catalogo, pedido)) {
       produtos.set(entrada.produtoId, entrada);
@@ -91,7 +101,11 @@ export class ConfereItens {
       pedidos.set(produto.produtoId, comLinhas(produto, [...antes, linha]));
     }
     // First those of which the seller has to see what was meant.
-    const todas = [...pedidos.values()].sort((a, b) => Number(!a.quantidadeEscrita) - Number(!b.quantidadeEscrita));
+    const todas = [...pedidos.values()]
+      .map((entrada) =>
+        entrada.linhas.some((linha) => duvidosas.has(linha)) ? { ...entrada, nomeDuvidoso: true } : entrada,
+      )
+      .sort((a, b) => Number(aConferir(b)) - Number(aConferir(a)));
     return {
       disponiveis: todas.filter(({ motivo }) => !motivo),
       indisponiveis: todas.filter(({ motivo }) => motivo),
@@ -134,6 +148,10 @@ export class ConfereItens {
       .every(({ empresaId }) => limitaAoEstoque(empresaId, this.validaFlagsUtil));
     return limitadas && (produto.estoque ?? 0) <= 0 ? 'Sem estoque' : '';
   }
+}
+
+export function aConferir({ quantidadeEscrita, nomeDuvidoso }: EntradaImportada): boolean {
+  return quantidadeEscrita !== undefined || nomeDuvidoso === true;
 }
 
 /** The product as these rows of the list ask for it. What the customer counts are units. */

@@ -80,6 +80,16 @@ it('shows first what the customer did not write as a number, with his words', as
   expect(p.excelDataNaoEncontrados()).toMatchObject([{ quantidadeEscrita: '3 fardos' }]);
 });
 
+it('shows first the product that a mistyped name most likely means', async () => {
+  const { p } = await abre();
+  TestBed.inject(ValidaFlagsUtil).define({ idsEmpresasVendaSemEstoque: '1:' });
+  await p.processTextInput('7891000100102 - 3\ndipirnoa 500mg - 2');
+  expect(p.excelDataDisponivel()).toMatchObject([
+    { produtoId: 1, quantidade: 2, nomeDuvidoso: true },
+    { produtoId: 2, quantidade: 3 },
+  ]);
+});
+
 it('divides the units of the customer where boxes are sold', async () => {
   const { p, fechou, pedidoUtil, janelas } = await abre('SANKHYA');
   TestBed.inject(ValidaFlagsUtil).define({ usaRegraVolumeSankhya: true, idsEmpresasVendaSemEstoque: '1:' });

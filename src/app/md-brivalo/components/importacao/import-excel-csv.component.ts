@@ -30,6 +30,7 @@ import { PedidoUtil } from '../../util/pedido.util';
 import { AlteraItemComponent } from './altera-item.component';
 import type { Catalogo } from './catalogo';
 import {
+  aConferir,
   comLinhas,
   ConfereItens,
   type EntradaImportada,
@@ -95,10 +96,8 @@ export class ImportExcelCsvComponent implements OnInit {
     () => this.excelDataDisponivel().filter(({ linhas }) => linhas.some(({ semQuantidade }) => semQuantidade)).length,
   );
   protected readonly nenhumaQuantidade = signal(false);
-  /** Products of which the list says how much in words that are no number of units. */
-  protected readonly escritas = computed(
-    () => this.excelDataDisponivel().filter(({ quantidadeEscrita }) => quantidadeEscrita).length,
-  );
+  /** Products whose name or quantity the list writes in a way that may mean something else. */
+  protected readonly aConferir = computed(() => this.excelDataDisponivel().filter(aConferir).length);
   /** The columns that may hold the quantities, while the list does not say which one does. */
   protected readonly colunas = signal<readonly Opcao<string>[]>([]);
   protected readonly colunaDaQuantidade = signal('');

@@ -285,6 +285,7 @@ it.each([
   { lista: 'Loja Sul\n12 Gaze\nLoja Norte\n6 Soro', partes: ['Loja Sul', 'Loja Norte'] },
   { lista: 'Loja 1:\n12 Gaze\nLoja 2:\n6 Soro', partes: ['Loja 1', 'Loja 2'] },
   { lista: 'Pedido:\n12 Gaze\nTroca:\n6 Soro', partes: ['Pedido', 'Troca'] },
+  { lista: 'Troca:\n12 Gaze\n6 Soro', partes: ['Troca'] },
   { lista: 'Farmácia Sul\nPedido:\n12 Gaze\n6 Soro', partes: [] },
 ])('asks what a heading keeps apart, also where no product comes twice: $partes', async ({ lista, partes }) => {
   expect(filterFromXls([await linhasColadas(lista)]).partes).toEqual(partes);
