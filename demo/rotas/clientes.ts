@@ -76,7 +76,7 @@ function trocaContatos({ banco, corpo }: ChamadaDaConta): void {
       clienteId,
       principal: 0,
       contato: recebidos[campo + n],
-      responsavelContato: recebidos[`nome${n}`] ?? '',
+      responsavelContato: String(recebidos[`nome${n}`] ?? ''),
     })),
   );
   const pessoas = new Set(contatos.map(({ responsavelContato }) => mesmoNome(responsavelContato)));

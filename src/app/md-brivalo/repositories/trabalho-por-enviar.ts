@@ -29,7 +29,7 @@ const ESPERAM = [
     'cadastro de cliente',
     'cadastros de cliente',
     `(SELECT DISTINCT formulario FROM RASCUNHO_FORMULARIO WHERE formulario LIKE 'cadastro %'
-       UNION ALL SELECT uuid FROM CADASTRO_CLIENTE_TEMP WHERE ${COMECADO})`,
+       UNION ALL SELECT uuid FROM CADASTRO_CLIENTE_TEMP WHERE ${COMECADO}) AS cadastros`,
   ],
   ['brivalo', 'cliente com contatos novos', 'clientes com contatos novos', formularios(`LIKE 'contatos %'`)],
   ['brivalo', 'abastecimento começado', 'abastecimentos começados', formularios(`= 'abastecimento'`), NENHUM],
@@ -43,11 +43,11 @@ const ESPERAM = [
     'brivalo',
     'contagem de produtos',
     'contagens de produtos',
-    '(SELECT DISTINCT clienteId, dataContagem, finalizada FROM CONTAGEM_PRODUTO_TEMP)',
+    '(SELECT DISTINCT clienteId, dataContagem, finalizada FROM CONTAGEM_PRODUTO_TEMP) AS contagens',
     'finalizada = 1',
   ],
   ['brivalo', 'checkout', 'checkouts', 'CHECKOUT_TEMP', 'finalizado = 1'],
-  ['agenda', 'visita', 'visitas', '(SELECT DISTINCT agendaId FROM AGENDA_ENVIO)', TODOS],
+  ['agenda', 'visita', 'visitas', '(SELECT DISTINCT agendaId FROM AGENDA_ENVIO) AS mudadas', TODOS],
   ['agenda', 'posição marcada', 'posições marcadas', 'MARCACAO_AVULSA', TODOS],
   ['agenda', 'abastecimento', 'abastecimentos', 'ABASTECIMENTO WHERE enviado = 0', TODOS],
   [
@@ -76,7 +76,7 @@ export interface TrabalhoGuardado {
 }
 
 function formularios(quais: string): string {
-  return `(SELECT DISTINCT formulario FROM RASCUNHO_FORMULARIO WHERE formulario ${quais})`;
+  return `(SELECT DISTINCT formulario FROM RASCUNHO_FORMULARIO WHERE formulario ${quais}) AS formularios`;
 }
 
 @Service()
