@@ -269,15 +269,16 @@ export class ImportExcelCsvComponent implements OnInit {
         catalogo: await this.carregaCatalogo(),
         pedidoTemp: this.pedidoTemp(),
       });
-      if (entrada) this.alteraItem(linha, entrada);
+      if (entrada) await this.alteraItem(linha, entrada);
     },
   );
 
   /** A product that the list already has takes the quantity on top. */
-  private alteraItem(linha: EntradaImportada | LinhaNaoEncontrada, nova: EntradaImportada): void {
+  private async alteraItem(linha: EntradaImportada | LinhaNaoEncontrada, nova: EntradaImportada): Promise<void> {
     const outras = this.excelDataDisponivel().filter((entrada) => entrada !== linha);
     const igual = outras.find(({ produtoId }) => produtoId === nova.produtoId);
-    const entrada = comLinhas(nova, [...(igual?.linhas ?? []), ...linha.linhas]);
+    const pedida = comLinhas(nova, [...(igual?.linhas ?? []), ...linha.linhas]);
+    const [entrada] = await this.confereItens.deQuemTem([pedida], await this.carregaCatalogo(), this.pedidoTemp());
     this.excelDataDisponivel.set([entrada, ...outras.filter((outra) => outra !== igual)]);
     this.excelDataNaoDisponivel.update((entradas) => entradas.filter((outra) => outra !== linha));
     this.excelDataNaoEncontrados.update((linhas) => linhas.filter((outra) => outra !== linha));
