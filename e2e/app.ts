@@ -12,6 +12,7 @@ import { iniciaBackend } from '../backend/principal.ts';
 import { ClienteDeTeste } from '../demo/cliente-de-teste.ts';
 import { iniciaDemonstracao } from '../demo/principal.ts';
 import type { Falha } from '../demo/servidor/falhas.ts';
+import { estaCompilado } from '../scripts/compila.ts';
 import { serveApp } from '../scripts/serve-app.ts';
 import { AGENDA_SERVIDOR } from '../src/app/esquema/agenda.ts';
 import { FIGURAS_DE_QUEM_PEDE } from '../src/app/esquema/figuras-de-quem-pede.ts';
@@ -40,6 +41,7 @@ const ANOTA_AVISOS = `
 
 /** The built app with its two servers and fresh databases, for one file of tests. */
 export async function abreApp() {
+  if (!estaCompilado()) console.warn('O código mudou depois da última compilação: a jornada usa o aplicativo antigo.');
   const pasta = mkdtempSync(join(tmpdir(), 'brivalo-'));
   const portas = { backEnd: 0, demonstracao: 0 };
   const servidor = await serveApp(resolve('dist'), 0, portas);

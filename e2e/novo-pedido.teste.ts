@@ -53,9 +53,8 @@ test('the same order is finished once it is complete, and reaches the server exa
   await pagina.locator('ion-tab-button[tab=totais]').click();
   const finaliza = pagina.getByText('FINALIZAR PEDIDO');
   await finaliza.click();
-  await pagina.locator('ion-alert').getByText('Escolha um prazo para SOLVÉRIA MATRIZ!').waitFor();
+  await pagina.locator('ion-modal').getByText('Prazo de pagamento').waitFor();
   await fotografa(pagina, 'pedido-sem-prazo');
-  await responde(pagina);
   await pagina.locator('ion-modal').getByText('28 DIAS', { exact: true }).click();
   await pagina.locator('ion-modal').waitFor({ state: 'detached' });
   // The app is closed while the seller is still typing.

@@ -22,7 +22,7 @@ test('another payment condition changes every price of an order, which reaches t
   await novoPedido(pagina, CONTA, 1035);
   await marca(pagina, 'Estabelecimento', 'SOLVÉRIA MATRIZ');
   await marca(pagina, 'Tabela de preço', 'TABELA GERAL');
-  await marca(pagina, 'Tipo de pedido', 'LICITAÇÃO');
+  await marca(pagina, 'Classificação do pedido', 'LICITAÇÃO');
   await fotografaNosDois(pagina, 'wendro-dados');
 
   // The condition adds 0,5 %: 87,15 becomes 87,59, less 10 % 78,83. The fixed price of 12,62 becomes 12,68.

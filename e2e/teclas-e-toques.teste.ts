@@ -53,7 +53,7 @@ test('an order is filled and finished by keyboard alone', async () => {
   await pagina.keyboard.press('Enter');
   await vaiAte(pagina.getByRole('button', { name: 'FINALIZAR PEDIDO' }));
   await pagina.keyboard.press('Enter');
-  await pagina.locator('ion-alert').getByText('Escolha um prazo').waitFor();
+  await pagina.locator('ion-modal').getByText('Prazo de pagamento').waitFor();
 });
 
 test('a tap that comes twice leaves the question that follows unanswered', async () => {

@@ -4,10 +4,15 @@ import { join } from 'node:path';
 
 const FONTES = ['src', 'public', 'angular.json', 'package-lock.json', 'tsconfig.json'];
 
-/** Builds the app unless `dist` is newer than everything it is made of. */
-export function compila(): void {
+/** `dist` is newer than everything it is made of. */
+export function estaCompilado(): boolean {
   const pronto = 'dist/index.html';
-  if (existsSync(pronto) && statSync(pronto).mtimeMs > Math.max(...FONTES.map(maisNovo))) return;
+  return existsSync(pronto) && statSync(pronto).mtimeMs > Math.max(...FONTES.map(maisNovo));
+}
+
+/** Builds the app unless that is done. */
+export function compila(): void {
+  if (estaCompilado()) return;
   console.log('Compilando o aplicativo…');
   const { status, stdout, stderr } = spawnSync('ng', ['build'], {
     encoding: 'utf8',

@@ -136,7 +136,7 @@ export class PassosDaNegociacao {
   /** A promotion with the price that an item opens with under it. */
   comPreco<P extends CondicoesDaPromocao>(lida: P, venda: Partial<VendaDasOfertas>): P & { precoVenda: number } {
     const promocao = this.regras.condicoesDaPromocao(lida, venda);
-    return Object.assign({}, promocao, { precoVenda: this.comoOItem(this.regras.getPrecoVendaDaPromocao(promocao)) });
+    return { ...promocao, precoVenda: this.comoOItem(this.regras.getPrecoVendaDaPromocao(promocao)) };
   }
 
   /** The same beside a price of the product: a promotion may only take its discount off that. */

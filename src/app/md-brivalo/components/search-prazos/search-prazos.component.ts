@@ -9,6 +9,9 @@ import type { PrazoModel } from '../../model/pedido.model';
   selector: 'app-search-prazos',
   template: `
     <h2>Prazo de pagamento</h2>
+    @if (parte(); as nome) {
+      <p>{{ nome }}</p>
+    }
     <app-secoes [secoes]="secoes()" [escolhas]="escolhas()" [semDesmarcar]="true" (escolhasChange)="escolhe($event)" />
     <ion-button class="secundario" fill="outline" (click)="janela.fecha()">Voltar</ion-button>
   `,
@@ -23,6 +26,10 @@ import type { PrazoModel } from '../../model/pedido.model';
 
     h2 {
       margin: 24px var(--margem) 0;
+    }
+
+    p {
+      margin: -8px var(--margem) 0;
     }
 
     app-secoes {
@@ -43,6 +50,8 @@ export class SearchPrazosComponent {
   readonly listaDePrazos = input.required<readonly PrazoModel[]>();
   /** The `codigoPrazo` of the term in force. */
   readonly prazoSelecionado = input<number>();
+  /** Whose term it is, in an order of several companies. */
+  readonly parte = input<string>();
 
   protected readonly secoes = computed(() => [
     {

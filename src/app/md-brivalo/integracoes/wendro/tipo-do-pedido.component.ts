@@ -11,7 +11,7 @@ import { TipoPedidoRepository } from './repositories/repositorios-simples';
     @if (opcoes().length && dados.partes()[0]?.empresaId) {
       <div class="cartao formulario">
         <app-escolha
-          rotulo="Tipo de pedido"
+          rotulo="Classificação do pedido"
           [opcoes]="opcoes()"
           [valor]="dados.pedidoTemp()?.codigoTipoPedido"
           [travada]="dados.enviado()"
@@ -29,7 +29,7 @@ export class TipoDoPedidoComponent {
   private readonly tipos = resource({ loader: () => this.tipoPedidoRepository.findAll(), defaultValue: [] });
   protected readonly opcoes = computed(() => this.tipos.value().map(({ cod, nome }) => ({ valor: cod, texto: nome })));
 
-  protected readonly setTipoPedido = toque('escolher o tipo de pedido!', (codigoTipoPedido: number) =>
+  protected readonly setTipoPedido = toque('escolher a classificação do pedido!', (codigoTipoPedido: number) =>
     this.dados.salvarPedidoTemp({ codigoTipoPedido }),
   );
 }

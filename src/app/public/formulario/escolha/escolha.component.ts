@@ -17,7 +17,7 @@ import type { Opcao } from '../../lista/secoes.component';
       [placeholder]="vazia()"
       [disabled]="travada() || !opcoes().length"
       [helperText]="ajuda()"
-      [value]="valor() || undefined"
+      [value]="valor()"
       [selectedText]="texto()"
       (ionChange)="muda($event)"
     >
@@ -36,7 +36,7 @@ import type { Opcao } from '../../lista/secoes.component';
 export class EscolhaComponent<V> {
   readonly rotulo = input.required<string>();
   readonly opcoes = input.required<readonly Opcao<V>[]>();
-  /** An empty one, 0 included, is no choice. */
+  /** One that is not among the options is no choice, unless `texto` names it. */
   readonly valor = input<V>();
   /** Shown for the value, also when it is not offered any more. */
   readonly texto = input<string>();
@@ -47,7 +47,7 @@ export class EscolhaComponent<V> {
 
   /** The field shows the new value once it is taken: a choice may be refused, or fail. */
   protected muda({ detail, target }: CustomEvent<{ value: V }>): void {
-    (target as HTMLIonSelectElement).value = this.valor() || undefined;
+    (target as HTMLIonSelectElement).value = this.valor();
     this.escolhe.emit(detail.value);
   }
 }

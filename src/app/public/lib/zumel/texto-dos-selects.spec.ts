@@ -4,13 +4,13 @@ import { EscolhaComponent } from '../../formulario/escolha/escolha.component';
 import { mantemTextoDosSelects } from './texto-dos-selects';
 import { espera } from '../../../../testes/espera';
 
-it('shows a chosen name as it is written', async () => {
+it('shows a chosen name as it is written, that of the code 0 too', async () => {
   await mantemTextoDosSelects();
   TestBed.configureTestingModule({ providers: [provideIonicAngular({ innerHTMLTemplatesEnabled: true })] });
   const escolha = TestBed.createComponent(EscolhaComponent<number>);
   escolha.componentRef.setInput('rotulo', 'Tabela');
-  escolha.componentRef.setInput('opcoes', [{ valor: 1, texto: 'A <b>B</b> & C' }]);
-  escolha.componentRef.setInput('valor', 1);
+  escolha.componentRef.setInput('opcoes', [{ valor: 0, texto: 'A <b>B</b> & C' }]);
+  escolha.componentRef.setInput('valor', 0);
   escolha.autoDetectChanges();
   const tela = escolha.nativeElement as HTMLElement;
   await espera(() => expect(tela.querySelector('ion-select')?.shadowRoot?.querySelector('.select-text')).toBeTruthy());

@@ -301,11 +301,8 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
     if (duracao) return this.messageService.aviso(texto, duracao);
     const doMinimo = checagem === 'valorMinimo' || checagem === 'valorMinimoDaCondicao';
     if (doMinimo && this.v.avisoMinimo === 'dialogo') return this.messageService.alertaComOk('economico', texto);
-    if (checagem !== 'requisitos') {
-      await this.messageService.alertaComOk('atencao', texto);
-      if (checagem === 'prazo') await this.escolherPrazo(this.partesComPrazo().findIndex(faltaPrazo) + 1);
-      return;
-    }
+    if (checagem === 'prazo') return this.escolherPrazo(this.partesComPrazo().findIndex(faltaPrazo) + 1);
+    if (checagem !== 'requisitos') return this.messageService.alertaComOk('atencao', texto);
     if (await this.messageService.alertaComRetorno('atencao', texto, 'Ir para mix')) await this.touchOpenPodutoMix();
   }
 

@@ -104,7 +104,6 @@ async function abre({ flags = {}, conta = {}, sql = [], toques = [] }: Situacao 
 type Aberta = Awaited<ReturnType<typeof abre>>;
 
 it.each<Situacao & { caso: string; prazo?: Partial<PrazoModel>; texto: string }>([
-  { caso: 'a term is missing', prazo: {}, texto: 'Escolha um prazo para <b>Matriz</b>' },
   { caso: 'it has no items', sql: ['DELETE FROM item_pedido_temp'], texto: 'não pode ser finalizado sem itens' },
   { caso: 'it has too few items', flags: { qutMinimaItemPedido: 3 }, texto: '3 itens' },
   { caso: 'its budget is negative', flags: { bloqueiaPedidoVerbaNegativa: true }, texto: 'verba negativa' },
@@ -156,7 +155,7 @@ it.each<Situacao & { caso: string; prazo?: Partial<PrazoModel>; texto: string }>
   },
 ])('an order stays open, with all that was typed, when $caso', async ({ prazo = TRINTA, texto, ...situacao }) => {
   const { aba, escolhePrazo, avisos, gravado } = await abre(situacao);
-  if (prazo.id) await escolhePrazo(aba, prazo);
+  await escolhePrazo(aba, prazo);
   aba.msgTamanhoMaximoTexto('Entregar à tarde', 'observacao');
   await aba.touchFinalizarPedido();
   expect(avisos).toEqual([expect.stringContaining(texto)]);
@@ -165,11 +164,11 @@ it.each<Situacao & { caso: string; prazo?: Partial<PrazoModel>; texto: string }>
   expect(await gravado()).toMatchObject({ statusPedido: 2 });
 });
 
-it('opens the terms once the seller knows that one is missing', async () => {
+it('opens the terms where one is missing', async () => {
   const { aba, escolha, avisos, gravado } = await abre();
   escolha.prazo = TRINTA;
   await aba.touchFinalizarPedido();
-  expect([avisos.length, aba.partesComPrazo()[0].prazoSelecionado?.id]).toEqual([1, 31]);
+  expect([avisos, aba.partesComPrazo()[0].prazoSelecionado?.id]).toEqual([[], 31]);
   await aba.touchFinalizarPedido();
   expect(await gravado()).toMatchObject({ statusPedido: 0 });
 });
