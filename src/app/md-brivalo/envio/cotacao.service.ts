@@ -41,7 +41,7 @@ export function recusados(itens: readonly ItemCotado[]): ItemCotado[] {
 }
 
 function saiuDoLogin(erro: unknown): boolean {
-  return erro instanceof FalhaServidor && erro.status === 403;
+  return erro instanceof FalhaServidor && erro.status === 403 && erro.explicado;
 }
 
 export type NovaCotacao = Pick<Cotacao, 'json' | 'clienteId' | 'status'> & { vendedorId: number };

@@ -1,4 +1,4 @@
-import type { HttpRequest } from '@angular/common/http';
+import { HttpErrorResponse, type HttpRequest } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
 import { CelularDeTeste } from '../../../testes/celular-de-teste';
@@ -139,12 +139,17 @@ it('takes the client at his word once, in the order that stayed open beside the 
 });
 
 const RECUSADO = { produtoId: 12, empresaId: 1, itemPedidoTempHelperCodNeg: 'RE' };
+const DE_OUTRO = new HttpErrorResponse({
+  status: 403,
+  error: { mensagem: 'Este vendedor não pertence ao seu login.' },
+});
 
 it.each([
   { caso: 'his seller of then still is of the login', listas: { 57: [], 58: 'a cotação' }, recusados: ['GAZE'] },
-  { caso: 'the login has lost another seller', listas: { 57: 'a cotação', 58: 403 }, recusados: ['GAZE'] },
+  { caso: 'the login has lost another seller', listas: { 57: 'a cotação', 58: DE_OUTRO }, recusados: ['GAZE'] },
   { caso: 'one list is out of reach', listas: { 57: 'a cotação', 58: 0 }, recusados: undefined },
-  { caso: 'the server refuses all', listas: { 57: 403, 58: 403 }, recusados: undefined },
+  { caso: 'something on the way refuses one list', listas: { 57: [], 58: 403 }, recusados: undefined },
+  { caso: 'the server refuses all', listas: { 57: DE_OUTRO, 58: DE_OUTRO }, recusados: undefined },
 ])('finds what the client has refused: $caso', async ({ listas, recusados }) => {
   const json = JSON.stringify({ itemPedidoDTOs: [RECUSADO] });
   const daCotacao = [{ id: 1, uuid: 'a', status: 'EM_ANALISE', json }];

@@ -54,7 +54,11 @@ export function quantidadeSemTitulo(livres: readonly Coluna[], fim: number, esco
   const depois = inteiras.filter(({ i }) => i > fim);
   const antes = inteiras.filter((coluna) => coluna.i < fim && !ehContagem(coluna) && !ehCodigoProprio(coluna));
   const melhor =
-    inteiras.find(({ i }) => i === conta?.i) ?? depois.find((coluna) => !constante(coluna)) ?? depois[0] ?? antes[0];
+    inteiras.find(({ i }) => i === conta?.i) ??
+    inteiras.find(({ comUnidade }) => comUnidade >= 0.5) ??
+    depois.find((coluna) => ![constante, ehContagem, ehCodigoProprio].some((outra) => outra(coluna))) ??
+    depois[0] ??
+    antes[0];
   const rivais = conta ? [] : (depois.length ? depois : antes).filter((outra) => outra !== melhor && !constante(outra));
   const doVendedor = inteiras.find(({ nome }) => nome === escolhida);
   return {
@@ -158,8 +162,8 @@ function ehContagem({ valores }: Coluna): boolean {
   return cheios.length > 2 && cheios.every((valor, i) => valor === cheios[0] + i);
 }
 
-/** Numbers of four digits and more, none of them twice. */
+/** As a rule numbers of four digits and more, none of them twice. */
 function ehCodigoProprio({ valores }: Coluna): boolean {
   const cheios = valores.filter((valor) => valor !== undefined);
-  return new Set(cheios).size === cheios.length && cheios.some((valor) => valor >= 1000);
+  return new Set(cheios).size === cheios.length && cheios.filter((valor) => valor >= 1000).length > cheios.length / 2;
 }

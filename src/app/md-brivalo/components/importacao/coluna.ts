@@ -6,6 +6,7 @@ import {
   ehNao,
   ehUnidade,
   pareceQuantidade,
+  semUnidade,
   separaMilhares,
   texto,
   vazia,
@@ -30,6 +31,8 @@ export interface Coluna extends ColunaLida {
   /** Packs and doses, such as "50MG C/ 30 COMP". */
   apresentacoes: number;
   quantidades: number;
+  /** "12 un" */
+  comUnidade: number;
   /** Words with numbers, such as "12 agora, 5 em janeiro", and marks at what is wanted. */
   emPalavras: number;
   /** "Sim", "não" and other marks. */
@@ -43,7 +46,7 @@ export interface Coluna extends ColunaLida {
 }
 
 const APRESENTACAO =
-  /^(\d+([.,]\d+)?\s*(mg|mcg|g|ml|l|kg|ui|%|comp|cp|caps|un)|c\/\s*\d|(com|cx|fr|tb|bg)\s+(c\/\s*)?\d)/i;
+  /^(\d+([.,]\d+)?\s*(mg|mcg|g|ml|l|kg|ui|%|comp|cp|caps)|c\/\s*\d|(com|cx|fr|tb|bg)\s+(c\/\s*)?\d)/i;
 const MARCADO = /^(x|s|sim|ok|verdadeiro|true|✓|✔|✅)$/i;
 /** Rows that are enough to see how columns hang together. */
 const AMOSTRA = 200;
@@ -64,6 +67,7 @@ export function leColuna(dados: readonly CelulaLida[][], i: number): Coluna {
     medidas: parte((celula) => ehEmbalagem(celula) || ehEmbalagemCheia(celula) || ehUnidade(celula)),
     apresentacoes: parte((celula) => APRESENTACAO.test(celula)),
     quantidades,
+    comUnidade: parte((celula) => semUnidade(celula) !== celula, pedidas),
     emPalavras: parte((celula) => MARCADO.test(celula) || ehTextoComNumero(celula), pedidas),
     marcas: parte((celula) => MARCADO.test(celula) || ehNao(celula)),
     alheias: pedidas.length ? 1 - quantidades : 1,
@@ -72,7 +76,7 @@ export function leColuna(dados: readonly CelulaLida[][], i: number): Coluna {
     vazia: !celulas.length,
     valores: dados
       .slice(0, AMOSTRA)
-      .map((linha) => numeroDe(texto(linha[i]), milhares && typeof linha[i] === 'string')),
+      .map((linha) => numeroDe(semUnidade(texto(linha[i])), milhares && typeof linha[i] === 'string')),
   };
 }
 

@@ -82,7 +82,7 @@ export function analisaColunas(linhas: readonly CelulaLida[][], escolhida = ''):
       coluna !== codigo &&
       coluna !== unidade &&
       coluna.letras > 0 &&
-      (ehComplemento(coluna) || coluna.titulo?.papel === 'unidade'),
+      (ehComplemento(coluna) || (coluna.titulo?.papel === 'unidade' && coluna.quantidades < 0.5)),
   );
   const livres = colunas.filter(
     (coluna) => ![codigo, nome, unidade, ...complementos].includes(coluna) && coluna.codigos < 0.5,
@@ -96,7 +96,7 @@ export function analisaColunas(linhas: readonly CelulaLida[][], escolhida = ''):
   const aLer = comNumeros ? semMarcas : livres;
   const lida = temTitulos
     ? quantidadeComTitulo(aLer, escolhida)
-    : quantidadeSemTitulo(aLer, Math.max(codigo?.i ?? -1, nome?.i ?? -1), escolhida);
+    : quantidadeSemTitulo(aLer, Math.min(...[codigo, nome].flatMap((coluna) => coluna?.i ?? [])), escolhida);
   return {
     codigo: codigo?.i ?? -1,
     nomes: nome ? [nome, ...complementos].map(({ i }) => i) : [],

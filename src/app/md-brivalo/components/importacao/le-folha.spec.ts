@@ -227,6 +227,14 @@ it.each([
   { caso: 'the unit behind it, and no titles', folha: '$;12 unidades\n$;6 unidades' },
   { caso: 'a title in front of each value', folha: 'Produto: $;Qtd: 12\nProduto: $;Qtd: 6' },
   { caso: 'a total below', folha: 'Produto;Qtde\n$;12\n$;6\nTotal geral;18' },
+  {
+    caso: 'what the shop has, and when it orders again',
+    folha: 'Produto;Qtd atual;Ponto de pedido;Necess.\n$;3;5;12\n$;4;2;6',
+  },
+  { caso: 'what its system suggests', folha: 'Produto;Pedido;Sug. compra\n$;12;14\n$;6;9' },
+  { caso: 'the usual box', folha: 'Produto;Cx padrão;Pedido\n$;24;12 un\n$;24;6 un' },
+  { caso: 'no titles, and a number that has no unit', folha: '$;12 un;29\n$;6 un;7' },
+  { caso: 'no titles, and the month in which it expires', folha: '$;10/2027;12\n$;11/2027;6' },
 ])('finds the quantity that is ordered: $caso', async ({ folha }) => {
   const nomes = PEDIDO.map(([nome]) => nome);
   expect(pedido(await le(folha.replace(/\$/g, () => nomes.shift() as string)))).toEqual(PEDIDO);
@@ -277,6 +285,7 @@ it.each([
   { lista: 'Loja Sul\n12 Gaze\nLoja Norte\n6 Soro', partes: ['Loja Sul', 'Loja Norte'] },
   { lista: 'Loja 1:\n12 Gaze\nLoja 2:\n6 Soro', partes: ['Loja 1', 'Loja 2'] },
   { lista: 'Pedido:\n12 Gaze\nTroca:\n6 Soro', partes: ['Pedido', 'Troca'] },
+  { lista: 'Troca:\n12 Gaze\n6 Soro', partes: ['Troca'] },
   { lista: 'Farmácia Sul\nPedido:\n12 Gaze\n6 Soro', partes: [] },
 ])('asks what a heading keeps apart, also where no product comes twice: $partes', async ({ lista, partes }) => {
   expect(filterFromXls([await linhasColadas(lista)]).partes).toEqual(partes);

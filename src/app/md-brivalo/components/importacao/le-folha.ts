@@ -94,11 +94,11 @@ export function filterFromXls(
   );
   const haTabelas = comPedido.length > 0 && folhas.some(({ semPedido }) => semPedido);
   const comNumero = pedidos.filter(temQuantidade);
+  const cabecalhos = [...new Set(comNumero.flatMap(({ parte }) => parte ?? []))];
   const daLoja = partesDe(
     comNumero,
     ({ parte }) => parte,
-    folhas.some((folha) => folha.porLoja) ||
-      saoPedidosDiferentes([...new Set(comNumero.flatMap(({ parte }) => parte ?? []))]),
+    folhas.some((folha) => folha.porLoja) || saoPedidosDiferentes(cabecalhos),
   );
   const daFolha = partesDe(pedidos, ({ folha }) => folha, haTabelas);
   const partes = daLoja.length ? daLoja : daFolha;
@@ -137,7 +137,7 @@ function partesDe(
   sempre: boolean,
 ): readonly string[] {
   const partes = [...new Set(itens.map(parteDe))].map((parte) => parte ?? SEM_NOME);
-  if (partes.length < 2) return [];
+  if (partes.length < 2 && !saoPedidosDiferentes(partes)) return [];
   const onde = new Map<string, string>();
   const repete = (item: Item) => {
     const [produto, parte] = [item.codigo || item.nome, parteDe(item) ?? SEM_NOME];

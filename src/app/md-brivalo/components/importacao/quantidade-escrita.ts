@@ -25,6 +25,11 @@ const EM_PALAVRAS = new RegExp(
 );
 /** "CX C/12" or "FD 6": the unit is a pack that says what it holds. */
 const EMBALAGEM_CHEIA = new RegExp(`^(?:${EMBALAGEM})\\.?\\s*(?:c/?|com|x)?\\s*\\d+(?:\\s*(?:${UNIDADE})\\.?)?$`, 'i');
+/** "… 2 caixas com 10" */
+export const CAIXAS_NO_FIM = new RegExp(
+  `[\\s:=–-]+(\\d+\\s*(?:${EMBALAGEM})\\.?\\s*(?:c/|com|de)\\s*\\d+(?:\\s*(?:${UNIDADE})\\.?)?)$`,
+  'i',
+);
 const NUMERO = '\\d{1,3}(?:\\.\\d{3})+|\\d{1,5}';
 
 /** A number with the word that may stand at it, for a line of text: "12", "12 un", "3 cx c/ 12", "10+2". */
@@ -48,7 +53,7 @@ export function ehUnidade(texto: string): boolean {
 export function pareceQuantidade(celula: CelulaLida | undefined, milhares: boolean): boolean {
   return (
     quantidadeDe(celula, milhares) !== undefined ||
-    (EM_PALAVRAS.test(texto(celula)) && /\D/.test(texto(celula)) && !/^\d+[.,]\d+$/.test(texto(celula)))
+    (EM_PALAVRAS.test(texto(celula)) && /\D/.test(texto(celula)) && !/^\d+([.,]\d+|\/\d{4})$/.test(texto(celula)))
   );
 }
 
@@ -89,7 +94,7 @@ export function separaMilhares(celula: string): boolean {
   return /^[1-9]\d*$/.test(digitada) || (/^\d{1,3}\.\d{3}$/.test(digitada) && !digitada.endsWith('.000'));
 }
 
-function semUnidade(celula: string): string {
+export function semUnidade(celula: string): string {
   const [, numero, unidade] = /^(.*\d)\s*(\D+)$/.exec(celula) ?? [];
   return unidade && ehUnidade(unidade) ? numero : celula;
 }

@@ -46,7 +46,7 @@ const PALAVRAS = {
     'quantities quanto quantos quantas qtos qtas cantidad cant unidades unids units',
   pedido:
     'pedir ped pedido pedidos pedida pedidas compra compras comprar comprado solicitada solicitado solicitadas solicitacao ' +
-    'solic encomenda encomendar necessidade necessaria necessario necessidades nec desejada desejado order ordered request ' +
+    'solic encomenda encomendar necessidade necessaria necessario necessidades necess nec desejada desejado order ordered request ' +
     'requested cotar cotacao repor reposicao falta faltas faltante quer quero requisicao requisitada req adquirir',
   sugestao: 'sugestao sugestoes sugerido sugerida sug suggested sugerencia sugerido',
   unidade: 'un und unds unid unidade uni um medida uom unit u pc pcs peca pecas',
@@ -60,7 +60,9 @@ const PALAVRAS = {
   parado:
     'estoque estoques est estq estoq saldo disponivel disp stock inventario existencia giro media med venda vendas vend ' +
     'vendida vendido vendidas saida saidas min minimo minima max maximo maxima ult ultima ultimo ultimas anterior mensal curva ' +
-    'dias cobertura sales demanda transito pendente devolucao faturado faturada bonus bonificacao multiplo',
+    'dias cobertura cob ponto sales demanda transito pendente devolucao faturado faturada bonus bonificacao multiplo',
+  atual: 'atual',
+  padrao: 'padrao',
   outro:
     'data dt validade ncm cest lote lotes cnpj fornecedor fornecedores ' +
     'linha categoria cat grupo secao setor obs observacao observacoes cfop classe classificacao principio ativo ' +
@@ -74,7 +76,7 @@ const PALAVRAS = {
   fabricante: 'marca lab labs laboratorio laboratorios fabricante fab brand',
   loja: 'loja lojas lj filial filiais fil matriz deposito pdv store sucursal tienda',
   nenhuma:
-    'de do da dos das e o a para p por em na com c of to the el la atual interno int completa comercial s x nosso sua seu',
+    'de do da dos das e o a para p por em na com c of to the el la interno int completa comercial s x nosso sua seu',
 } as const;
 
 type Ideia = keyof typeof PALAVRAS;
@@ -124,19 +126,32 @@ function papelDe(ideias: ReadonlySet<Ideia>, titulo: string): Titulo | undefined
   if (tem('codigo')) return e(tem('caixa') ? 'alheio' : 'codigo', 1);
   if (tem('recusa')) return e(tem('quantidade') ? 'alheio' : 'recusa');
   if (tem('parado', 'preco') || /[%$]/.test(titulo)) return e('alheio');
+  if (tem('padrao') && tem('caixa', 'embalagem')) return e('alheio');
   if (tem('unidade', 'quantidade', 'embalagem', 'caixa') && POR_CAIXA.test(semCaixaNemAcento(titulo)))
     return e('alheio');
   if (tem('situacao') && !tem('quantidade')) return e('aceite');
   if (quantidade && !tem('quantidade') && tem('numero', 'outro')) return e('alheio');
   if (quantidade && tem('caixa', 'embalagem')) return e('caixas', 1);
   if (tem('quantidade')) {
-    return e('quantidade', tem('sugestao') ? 1 : tem('aceite') ? 6 : tem('pedido') ? 5 : tem('total') ? 4 : 3);
+    // "Qtd atual" is most likely what the shop has.
+    return e(
+      'quantidade',
+      tem('sugestao') || (tem('atual') && !tem('pedido'))
+        ? 1
+        : tem('aceite')
+          ? 6
+          : tem('pedido')
+            ? 5
+            : tem('total')
+              ? 4
+              : 3,
+    );
   }
   if (tem('unitario')) return e('alheio');
   if (tem('total')) return e('total');
   if (tem('nome')) return e('nome', tem('numero') ? 0 : 1);
-  if (tem('pedido')) return e('quantidade', 2);
   if (tem('sugestao')) return e('quantidade', 1);
+  if (tem('pedido')) return e('quantidade', 2);
   if (tem('aceite')) return e('aceite');
   if (tem('loja')) return e('loja');
   if (tem('fabricante')) return e('fabricante');
