@@ -81,6 +81,7 @@ const NA_FRENTE = new RegExp(
   `^(${NA_LINHA})\\s*(?:(?<=\\d)x(?!ar|am|pe)|x(?=[\\s\\d])|\\bde\\b|[.):=–-]+(?!\\d))?\\s*(?=[^\\s\\d.,%/+])(.*)$`,
   'iu',
 );
+const ROTULADA = new RegExp(`^${ROTULO.source}(${NA_LINHA})\\s+(.*\\p{L}{3}.*)$`, 'iu');
 const SO_QUANTIDADE = new RegExp(`^${NA_LINHA}$`, 'iu');
 const NUMEROS: Readonly<Record<string, number>> = {
   ...{ um: 1, uma: 1, dois: 2, duas: 2, tres: 3, quatro: 4, cinco: 5, seis: 6, sete: 7, oito: 8, nove: 9, dez: 10 },
@@ -247,7 +248,7 @@ function leFrente(texto: string): Leitura | undefined {
   if (SO_QUANTIDADE.test(texto)) return undefined;
   const meia = MEIA.exec(texto);
   if (meia) return { quantidade: { escrita: meia[1] }, resto: meia[2] };
-  const rotulada = new RegExp(`^${ROTULO.source}(${NA_LINHA})\\s+(.*\\p{L}{3}.*)$`, 'iu').exec(texto);
+  const rotulada = ROTULADA.exec(texto);
   const [numero = '', resto = ''] = rotulada?.slice(1) ?? NA_FRENTE.exec(texto)?.slice(1) ?? [];
   if (!numero || !/\p{L}{3}/u.test(resto)) return undefined;
   const quantidade = leNumero(numero);
