@@ -1,5 +1,5 @@
 import type { Cliente } from './clientes.ts';
-import { EMPRESAS } from './empresas.ts';
+import { EMPRESAS, FILIAL, MATRIZ } from './empresas.ts';
 import type { Gerador } from './gerador.ts';
 import { GENERICOS, tabelasDe } from './precos.ts';
 import { type Produto, produtoNa } from './produtos.ts';
@@ -7,10 +7,31 @@ import { centavos, umEmCada } from './sorteio.ts';
 
 /** Conditions of the suppliers that deliver through a logistics operator. */
 const CONDICOES = [
-  { id: 701, fabricanteId: 1, descricao: 'OL ORVANTE - GERAL', desconto: 18 },
-  { id: 702, fabricanteId: 4, descricao: 'OL TERNAVI - LANÇAMENTOS', desconto: 22 },
-  { id: 703, fabricanteId: 12, descricao: 'OL SOLDARA - LINHA COMPLETA', desconto: 15 },
+  { id: 701, fabricanteId: 1, descricao: 'OL ORVANTE - GERAL', desconto: 18, pedido: 300, parcela: 150, unidades: 10 },
+  {
+    id: 702,
+    fabricanteId: 4,
+    descricao: 'OL TERNAVI - LANÇAMENTOS',
+    desconto: 22,
+    pedido: 400,
+    parcela: 180,
+    unidades: 5,
+  },
+  {
+    id: 703,
+    fabricanteId: 12,
+    descricao: 'OL SOLDARA - LINHA COMPLETA',
+    desconto: 15,
+    pedido: 250,
+    parcela: 100,
+    unidades: 12,
+  },
 ];
+
+const PARCELADO = {
+  [MATRIZ.id]: { descricao: '30/45/60 DIAS', quantidadeParcela: 3 },
+  [FILIAL.id]: { descricao: '30/60 DIAS', quantidadeParcela: 2 },
+};
 
 export function geraOperadorLogistico(
   gerador: Gerador,
@@ -22,15 +43,21 @@ export function geraOperadorLogistico(
   );
   gerador.insere(
     'COND_OL',
-    CONDICOES.map(({ id, descricao }) => {
-      return { id, descricao, valorMinimoPedido: 300, valorMinimoParcela: 150, quantidadeMinimaUnidade: 10 };
+    CONDICOES.map(({ id, descricao, pedido, parcela, unidades }) => {
+      return {
+        id,
+        descricao,
+        valorMinimoPedido: pedido,
+        valorMinimoParcela: parcela,
+        quantidadeMinimaUnidade: unidades,
+      };
     }),
   );
   gerador.insere(
     'PRAZO_OL',
     porEmpresa.flatMap(({ condicao, empresaId }) => [
       { codigoPrazo: 1, descricao: '30 DIAS', quantidadeParcela: 1, tabelaPrecoId: condicao.id, empresaId },
-      { codigoPrazo: 2, descricao: '30/45/60 DIAS', quantidadeParcela: 3, tabelaPrecoId: condicao.id, empresaId },
+      { codigoPrazo: 2, ...PARCELADO[empresaId], tabelaPrecoId: condicao.id, empresaId },
     ]),
   );
   gerador.insere(

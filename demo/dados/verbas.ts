@@ -6,10 +6,11 @@ import { GERAL } from './precos.ts';
 import type { Produto } from './produtos.ts';
 import { centavos, umEmCada } from './sorteio.ts';
 
-const PEDIDO_MINIMO: Readonly<Record<number, number>> = {
-  [SUPERVISORA.vendedorId]: 1000,
-  [MARINA.vendedorId]: 200,
-  [HEITOR.vendedorId]: 400,
+/** No two sellers have the same, so that an order held to a colleague's shows. */
+const DO_VENDEDOR: Readonly<Record<number, { pedidoMinimo: number; verba: number; comissao: readonly number[] }>> = {
+  [SUPERVISORA.vendedorId]: { pedidoMinimo: 1000, verba: 3000, comissao: [1, 3] },
+  [MARINA.vendedorId]: { pedidoMinimo: 200, verba: 1200, comissao: [2, 5] },
+  [HEITOR.vendedorId]: { pedidoMinimo: 400, verba: 900, comissao: [2.5, 4] },
 };
 
 /** Budgets and commissions of the sellers, and the discounts that are not part of a price table. */
@@ -18,7 +19,7 @@ export function geraVerbas(gerador: Gerador, produtos: readonly Produto[]): void
   const daSerie = produtos.filter(umEmCada(20));
   const verbas = vendedores.flatMap((vendedorId) =>
     ['VERBA DE BONIFICAÇÃO', 'VERBA DE AÇÃO NO PONTO DE VENDA'].map((descricao) => {
-      return { descricao, vendedorId, empresaId: 1, valorDisponivel: 1200 };
+      return { descricao, vendedorId, empresaId: 1, valorDisponivel: DO_VENDEDOR[vendedorId].verba };
     }),
   );
   gerador.insere('VERBA', verbas);
@@ -43,8 +44,8 @@ export function geraVerbas(gerador: Gerador, produtos: readonly Produto[]): void
         vendedorId,
         empresaId: id,
         valorDisponivel: (2500 + 10 * vendedorId) / id,
-        comissao: 2,
-        limite_comissao: 5,
+        comissao: DO_VENDEDOR[vendedorId].comissao[0],
+        limite_comissao: DO_VENDEDOR[vendedorId].comissao[1],
       })),
     ),
   );
@@ -53,7 +54,7 @@ export function geraVerbas(gerador: Gerador, produtos: readonly Produto[]): void
     vendedores.map((vendedorId) => ({
       vendedorId,
       tabelaPrecoId: GERAL,
-      valorMinimoPedido: PEDIDO_MINIMO[vendedorId],
+      valorMinimoPedido: DO_VENDEDOR[vendedorId].pedidoMinimo,
     })),
   );
   gerador.insere(

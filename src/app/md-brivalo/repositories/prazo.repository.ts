@@ -107,6 +107,15 @@ export class PrazoRepository extends repositorioDe('prazo') {
     );
   }
 
+  /** Their names, for one price table. */
+  async findTiposDaPolitica(politica: PoliticaDoPedido): Promise<string[]> {
+    const tipos = await this.findGeneric<{ descricao: string }>(
+      sql`SELECT DISTINCT tip.descricao FROM prazo JOIN tipo_operacao tip ON tip.id = prazo.tipoOperacao
+           WHERE ${daPolitica(politica)} AND prazo.quantidadeParcela > 0 ORDER BY tip.descricao`,
+    );
+    return tipos.map(({ descricao }) => descricao);
+  }
+
   /** Terms of kits and super offers, whose price table may be one of TABELA_PRECO_SO. */
   findAllWithPrazoKitVorlan(pedido: ComCliente): Promise<PrazoModel[]> {
     const oferecidos = onde([daPolitica(pedido), abertoAoCliente(pedido)]);

@@ -14,7 +14,7 @@ const catalogo = await Catalogo.de(
     { id: 9, codigoBarra: '', nome: 'FRALDA ORVANTE TAM P C/ 48 UN' },
     { id: 10, codigoBarra: '', nome: 'ESOMEPRAZOL 20MG C/ 28 COMP' },
     { id: 11, codigoBarra: '', nome: 'LOSARTANA + HIDROCLOROTIAZIDA 50MG + 12,5MG C/ 30 COMP' },
-    { id: 12, codigoBarra: '', nome: 'COLECALCIFEROL 1.000UI GENERICO ALVORIX' },
+    { id: 12, codigoBarra: '', nome: 'COLECALCIFEROL 1.000UI GENERICO ALVORIX', fabricante: 'ALVORIX FARMA' },
     { id: 13, codigoBarra: '', nome: 'COLECALCIFEROL 1.000UI GENERICO YBERON' },
   ].map((produto) => ({ principioAtivo: '', ...produto })),
 );
@@ -35,6 +35,8 @@ it.each([
   { texto: 'soro fisiologico 500ml solvéria', ids: [6] },
   { texto: 'SOLVÉRIA INDÚSTRIA', ids: [] },
   { texto: 'TOTAL', ids: [] },
+  { texto: 'esomeprazol', ids: [10] },
+  { texto: 'genérico alvorix', ids: [] },
   { texto: 'Fralda Orvante tamanho XG', ids: [8] },
   { texto: 'FRALDA ORVANTE TAM RN C/ 48 UN', ids: [] },
   { texto: 'FRALDA ORVANTE C/ 48 UN', ids: [] },
@@ -46,6 +48,15 @@ it.each([
   { texto: 'colecalciferol 1000 ui', fabricante: 'Yberon Indústria', ids: [13] },
 ])('finds only the product that "$texto" names', ({ texto, fabricante, ids }) => {
   expect(catalogo.procura(texto, fabricante)).toEqual(ids);
+});
+
+it.each([
+  { texto: 'clonasepam 2,5mg', certo: 'clonazepam 2,5mg' },
+  { texto: 'Fralda Orvnate XG', certo: 'fralda orvante xg' },
+  { texto: 'clonidina', certo: undefined },
+  { texto: 'clonazep 2,5mg', certo: undefined },
+])('puts a mistyped word right where it can mean but one: $texto', ({ texto, certo }) => {
+  expect(catalogo.semErros(texto)).toBe(certo);
 });
 
 it('offers the most similar products for a row that names none', () => {

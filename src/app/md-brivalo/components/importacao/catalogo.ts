@@ -1,6 +1,8 @@
+import { semCaixaNemAcento } from '../../../public/util/contem-texto';
 import type { ProdutoRepository } from '../../repositories/produto.repository';
 import { contem, leNome, type NomeLido } from './nome-de-produto';
 import { getQueryOnlyInteger } from './normalize-search';
+import { Vocabulario } from './palavra-errada';
 
 export type ProdutoDoCatalogo = Awaited<ReturnType<ProdutoRepository['findCatalogo']>>[number];
 
@@ -19,6 +21,7 @@ export class Catalogo {
   private readonly porCodigo = new Map<string, number[]>();
   /** By the first letters of each word. */
   private readonly porComeco = new Map<string, Verbete[]>();
+  private vocabulario?: Vocabulario;
 
   private constructor(private readonly verbetes: readonly Verbete[]) {
     this.porId = new Map(verbetes.map((verbete) => [verbete.id, verbete]));
@@ -57,8 +60,9 @@ export class Catalogo {
     const lido = leNome(texto);
     const achados = this.queContem(lido);
     const iguais = achados.filter((verbete) => verbete.lido.termos === lido.termos);
-    // A single word may stand in the name of anything: "TOTAL" under a list is no toothpaste.
-    const servem = iguais.length || !lido.termos.includes(' ') ? iguais : achados;
+    // A single word has to be the brand: "TOTAL" under a list is no toothpaste.
+    const daMarca = () => achados.every(({ lido: { palavras } }) => palavras[0] === lido.termos);
+    const servem = iguais.length || (!lido.termos.includes(' ') && !daMarca()) ? iguais : achados;
     if (saoUm(servem)) return servem.map(({ id }) => id);
     const dele = leNome(fabricante).palavras;
     const doFabricante = servem.filter(({ lido, doFabricante }) =>
@@ -67,10 +71,22 @@ export class Catalogo {
     return saoUm(doFabricante) ? doFabricante.map(({ id }) => id) : [];
   }
 
+  /** The text with its mistyped words put right; undefined where none is. */
+  semErros(texto: string): string | undefined {
+    if (!/\p{L}{6}/u.test(texto)) return undefined;
+    this.vocabulario ??= new Vocabulario(
+      this.verbetes.flatMap(({ lido, doFabricante }) => [...lido.palavras, ...doFabricante]),
+    );
+    const certo = semCaixaNemAcento(texto).replace(/[a-z]{6,}/g, (palavra) => this.vocabulario!.certa(palavra));
+    return certo === semCaixaNemAcento(texto) ? undefined : certo;
+  }
+
   /** Whether the words and numbers of a text stand in the name of any product. */
   cabe(texto: string): boolean {
     const lido = leNome(texto);
-    return this.candidatos(lido).some((verbete) => contem(verbete.lido, lido, verbete.doFabricante));
+    if (this.candidatos(lido).some((verbete) => contem(verbete.lido, lido, verbete.doFabricante))) return true;
+    const semErros = this.semErros(texto);
+    return semErros !== undefined && this.queContem(leNome(semErros)).length > 0;
   }
 
   private queContem(lido: NomeLido): Verbete[] {
@@ -85,7 +101,7 @@ export class Catalogo {
 
   /** What the seller may have meant, the most similar first. */
   parecidos(texto: string, maximo: number): number[] {
-    const { termos, palavras, medidas } = leNome(texto);
+    const { termos, palavras, medidas } = leNome(this.semErros(texto) ?? texto);
     const temNumero = getQueryOnlyInteger(termos);
     const numeros = medidas.map(({ numero }) => numero);
     const medidasIguais = (verbete: Verbete) =>

@@ -25,6 +25,8 @@ export interface EntradaImportada {
   quantidadeSolicitada: number;
   /** What he wrote, where the seller has to see whether it comes to this quantity. */
   quantidadeEscrita?: string;
+  /** The list writes the product's name in a way of its own, so that the seller has to see whether it is this one. */
+  nomeDuvidoso?: boolean;
   /** What the order can take; 0 for no limit. */
   quantidadeMinima: number;
   quantidadeMaxima: number;
@@ -71,7 +73,15 @@ export class ConfereItens {
     pedido: PedidoTempModel,
     anda?: (feitas: number) => void,
   ): Promise<ListasConferidas> {
-    const achados = await emFatias(linhas, ({ search, fabricante }) => catalogo.procura(search, fabricante), anda);
+    const duvidosas = new Set<LinhaDeBusca>();
+    const procura = (linha: LinhaDeBusca) => {
+      const ids = catalogo.procura(linha.search, linha.fabricante);
+      const semErros = ids.length ? undefined : catalogo.semErros(linha.search);
+      if (semErros === undefined) return ids;
+      duvidosas.add(linha);
+      return catalogo.procura(semErros, linha.fabricante);
+    };
+    const achados = await emFatias(linhas, procura, anda);
     const produtos = new Map<number, EntradaImportada>();
     for (const entrada of await this.entradas([...new Set(achados.flat())], catalogo, pedido)) {
       produtos.set(entrada.produtoId, entrada);
@@ -91,7 +101,11 @@ export class ConfereItens {
       pedidos.set(produto.produtoId, comLinhas(produto, [...antes, linha]));
     }
     // First those of which the seller has to see what was meant.
-    const todas = [...pedidos.values()].sort((a, b) => Number(!a.quantidadeEscrita) - Number(!b.quantidadeEscrita));
+    const todas = (await this.deQuemTem([...pedidos.values()], catalogo, pedido))
+      .map((entrada) =>
+        entrada.linhas.some((linha) => duvidosas.has(linha)) ? { ...entrada, nomeDuvidoso: true } : entrada,
+      )
+      .sort((a, b) => Number(aConferir(b)) - Number(aConferir(a)));
     return {
       disponiveis: todas.filter(({ motivo }) => !motivo),
       indisponiveis: todas.filter(({ motivo }) => motivo),
@@ -99,10 +113,41 @@ export class ConfereItens {
     };
   }
 
-  /** The products as the order sees them, in the order of the ids. */
-  async entradas(ids: readonly number[], catalogo: Catalogo, pedido: PedidoTempModel): Promise<EntradaImportada[]> {
-    const precos = this.precosDaLista.quais(pedido);
-    const lidos = await this.produtoRepository.findByIdsNoPedido(ids, this.pedidoUtil.empresasIds(), pedido, precos);
+  /**
+   * What the first company of the order has not enough of comes whole from the next one that does, if any, at its price:
+   * so it is inserted.
+   */
+  async deQuemTem(
+    entradas: readonly EntradaImportada[],
+    catalogo: Catalogo,
+    pedido: PedidoTempModel,
+  ): Promise<readonly EntradaImportada[]> {
+    const tem = ({ item, quantidade, porCaixa }: EntradaImportada) =>
+      !limitaAoEstoque(item.empresaDoPreco ?? 0, this.validaFlagsUtil) || (item.estoque ?? 0) >= quantidade * porCaixa;
+    const partes = this.pedidoUtil.pedidosTempMultiempresa();
+    const deOutra = new Map<number, EntradaImportada>();
+    for (const { empresaId } of partes.length > 1 ? partes : []) {
+      const faltam = entradas.filter((entrada) => !entrada.motivo && !tem(entrada) && !deOutra.has(entrada.produtoId));
+      if (!faltam.length) break;
+      const ids = faltam.map(({ produtoId }) => produtoId);
+      for (const [i, entrada] of (await this.entradas(ids, catalogo, pedido, empresaId)).entries()) {
+        const pedida = comLinhas(entrada, faltam[i].linhas);
+        if (!pedida.motivo && tem(pedida)) deOutra.set(pedida.produtoId, pedida);
+      }
+    }
+    return entradas.map((entrada) => deOutra.get(entrada.produtoId) ?? entrada);
+  }
+
+  /** The products as the order sees them, or one of its companies, in the order of the ids. */
+  async entradas(
+    ids: readonly number[],
+    catalogo: Catalogo,
+    pedido: PedidoTempModel,
+    parteDa?: number,
+  ): Promise<EntradaImportada[]> {
+    const precos = this.precosDaLista.quais(pedido, { parteDa });
+    const empresasIds = parteDa ? String(parteDa) : this.pedidoUtil.empresasIds();
+    const lidos = await this.produtoRepository.findByIdsNoPedido(ids, empresasIds, pedido, precos);
     const produtos = await this.precosDaLista.completa(lidos, pedido);
     const doPedido = new Map(produtos.map((produto) => [produto.id, produto]));
     return ids.map((id) => {
@@ -134,6 +179,10 @@ export class ConfereItens {
       .every(({ empresaId }) => limitaAoEstoque(empresaId, this.validaFlagsUtil));
     return limitadas && (produto.estoque ?? 0) <= 0 ? 'Sem estoque' : '';
   }
+}
+
+export function aConferir({ quantidadeEscrita, nomeDuvidoso }: EntradaImportada): boolean {
+  return quantidadeEscrita !== undefined || nomeDuvidoso === true;
 }
 
 /** The product as these rows of the list ask for it. What the customer counts are units. */

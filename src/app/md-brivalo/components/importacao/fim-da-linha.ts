@@ -1,6 +1,6 @@
 import { numeroDe } from '../../../public/util/numero-de';
 import { ehConta } from './coluna-da-quantidade';
-import { ehEmbalagem, ehUnidade, leNumero, type QuantidadeLida } from './quantidade-escrita';
+import { CAIXAS_NO_FIM, ehEmbalagem, ehUnidade, leNumero, type QuantidadeLida } from './quantidade-escrita';
 
 /** One way to read a line. */
 export interface Leitura {
@@ -32,13 +32,31 @@ interface Numero {
 export const ROTULO = /\b(?:qtde?s?|qntd?|quant(?:idade)?|qt|pedido|pedir)\b\.?\s*[:=.-]?\s*/i;
 /** Up to the end of the line stands but one number, with its unit. */
 const SO_UM_NUMERO = '(?=\\d[^\\p{L}]*(?:\\p{L}{1,8}\\.?)?$)';
-const SINAL = new RegExp(`(?:[=:*–>;|-]|(?<=[\\s\\p{L})])x)\\s*${SO_UM_NUMERO}`, 'giu');
-const ROTULO_NO_FIM = new RegExp(`${ROTULO.source}${SO_UM_NUMERO}`, 'iu');
+const SINAL = new RegExp(`(?:[=:*–>;|-]|(?<=[\\s)]|(?:mg|ml|mcg|ui|g|comp|cp|caps|un))x)\\s*${SO_UM_NUMERO}`, 'giu');
+const ROTULO_NO_FIM = new RegExp(
+  `(?:${ROTULO.source}|\\b(?:quero|preciso|mandar?|colocar?|pode ser)\\s+)${SO_UM_NUMERO}`,
+  'iu',
+);
 /** Behind these words a number belongs to the name. */
 const DO_NOME = /^(?:c\/?|com|fps|fase|etapa|n[º°o]?|tam\.?|tamanho|\+|e|de|x|leve|pague|em|f)$/i;
 
 export function leFim(texto: string): FimDaLinha {
-  const palavras = texto.replace(SINAL, ' ').replace(ROTULO_NO_FIM, ' ').split(' ').filter(Boolean);
+  const [caixas, escrita] = CAIXAS_NO_FIM.exec(texto) ?? [];
+  if (caixas) {
+    const resto = apara(texto.slice(0, -caixas.length));
+    return {
+      leitura: { quantidade: { escrita }, resto },
+      naConta: false,
+      comoPreco: false,
+      temPreco: false,
+      semPrecos: texto,
+    };
+  }
+  const palavras = texto
+    .replace(SINAL, ' ')
+    .replace(ROTULO_NO_FIM, ' ')
+    .split(/[,;]?\s/)
+    .filter(Boolean);
   const comeco = comecoDaCauda(palavras);
   const numeros = numerosDe(palavras, comeco);
   const ate = (i: number) => apara(palavras.slice(0, comeco + i).join(' '));
@@ -100,5 +118,5 @@ function numerosDe(palavras: readonly string[], comeco: number): Numero[] {
 
 /** Without the signs that stood between the parts, of which the "x" of "12x" is one. */
 export function apara(texto: string): string {
-  return texto.replace(/^[\s:;,|=–>-]+|[\s:;,|=–>(-]+$|(?<=\d)\s*x$|\s*R\$\s*$/gi, '');
+  return texto.replace(/^[\s:;,|=–>→-]+|[\s:;,|=–>→(-]+$|(?<=\d)\s*x$|\s*R\$\s*$/gi, '');
 }

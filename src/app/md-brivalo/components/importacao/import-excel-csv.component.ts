@@ -30,6 +30,7 @@ import { PedidoUtil } from '../../util/pedido.util';
 import { AlteraItemComponent } from './altera-item.component';
 import type { Catalogo } from './catalogo';
 import {
+  aConferir,
   comLinhas,
   ConfereItens,
   type EntradaImportada,
@@ -95,10 +96,8 @@ export class ImportExcelCsvComponent implements OnInit {
     () => this.excelDataDisponivel().filter(({ linhas }) => linhas.some(({ semQuantidade }) => semQuantidade)).length,
   );
   protected readonly nenhumaQuantidade = signal(false);
-  /** Products of which the list says how much in words that are no number of units. */
-  protected readonly escritas = computed(
-    () => this.excelDataDisponivel().filter(({ quantidadeEscrita }) => quantidadeEscrita).length,
-  );
+  /** Products whose name or quantity the list writes in a way that may mean something else. */
+  protected readonly aConferir = computed(() => this.excelDataDisponivel().filter(aConferir).length);
   /** The columns that may hold the quantities, while the list does not say which one does. */
   protected readonly colunas = signal<readonly Opcao<string>[]>([]);
   protected readonly colunaDaQuantidade = signal('');
@@ -270,15 +269,16 @@ export class ImportExcelCsvComponent implements OnInit {
         catalogo: await this.carregaCatalogo(),
         pedidoTemp: this.pedidoTemp(),
       });
-      if (entrada) this.alteraItem(linha, entrada);
+      if (entrada) await this.alteraItem(linha, entrada);
     },
   );
 
   /** A product that the list already has takes the quantity on top. */
-  private alteraItem(linha: EntradaImportada | LinhaNaoEncontrada, nova: EntradaImportada): void {
+  private async alteraItem(linha: EntradaImportada | LinhaNaoEncontrada, nova: EntradaImportada): Promise<void> {
     const outras = this.excelDataDisponivel().filter((entrada) => entrada !== linha);
     const igual = outras.find(({ produtoId }) => produtoId === nova.produtoId);
-    const entrada = comLinhas(nova, [...(igual?.linhas ?? []), ...linha.linhas]);
+    const pedida = comLinhas(nova, [...(igual?.linhas ?? []), ...linha.linhas]);
+    const [entrada] = await this.confereItens.deQuemTem([pedida], await this.carregaCatalogo(), this.pedidoTemp());
     this.excelDataDisponivel.set([entrada, ...outras.filter((outra) => outra !== igual)]);
     this.excelDataNaoDisponivel.update((entradas) => entradas.filter((outra) => outra !== linha));
     this.excelDataNaoEncontrados.update((linhas) => linhas.filter((outra) => outra !== linha));

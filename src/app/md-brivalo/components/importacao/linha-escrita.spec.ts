@@ -6,6 +6,7 @@ const nomes = [
   'DOMPERIDONA 1MG/ML SUSP 60ML',
   'DIPIRONA 500MG C/ 10 COMP',
   'ESCOVA DENTAL MACIA C/ 2 UN',
+  'VERTAFLEX 300MG C/ 36 COMP',
 ];
 const produtos = await Catalogo.de(
   nomes.map((nome, i) => ({ id: i + 1, nome, codigoBarra: i ? '' : '7891000315507', principioAtivo: '' })),
@@ -35,6 +36,13 @@ it.each([
   { texto: '3 cx simeticona 125mg', pedido: [1, '3 cx'] },
   { texto: 'Simeticona 125mg 10+2', pedido: [1, '10+2'] },
   { texto: 'Simeticona 125mg R$ 12,00', pedido: [1, undefined] },
+  { texto: 'Simeticona 125mg 10 + 1 grátis', pedido: [1, '10+1'] },
+  { texto: 'Simeticona 125mg de 10 a 12', pedido: [1, '10/12'] },
+  { texto: 'Simeticona 125mg 2 caixas com 10', pedido: [1, '2 caixas com 10'] },
+  { texto: 'Domperidona 1mg/ml 6 un 5%', pedido: [2, 6] },
+  { texto: 'escova dental quero 3', pedido: [4, 3] },
+  { texto: 'vertaflex 5', pedido: [5, 5] },
+  { texto: 'vertafelx 300, 5 unidades', pedido: ['vertafelx 300', 5] },
   { texto: 'vela de aniversário - 5', pedido: ['vela de aniversário', 5] },
   // A pack of 10, or 10 packs.
   { texto: 'dipirona 500mg 10', pedido: [3, '10'] },
@@ -66,10 +74,33 @@ it('joins what stands in several lines, and parts what stands in one', () => {
     [2, 3],
     [4, 1],
   ]);
+  expect(le('oi ana vou querer dez simeticona 125mg, duas domperidona 1mg/ml e mais uma escova dental')).toEqual([
+    [1, 10],
+    [2, 2],
+    [4, 1],
+  ]);
   expect(le('simeticona 125mg 2, domperidona 1mg/ml 3 / escova dental 1')).toEqual([
     [1, 2],
     [2, 3],
     [4, 1],
+  ]);
+});
+
+it('takes no code of the shop for a quantity', () => {
+  expect(le('4512 simeticona 125mg 6\n88 domperidona 1mg/ml 4')).toEqual([
+    [1, 6],
+    [2, 4],
+  ]);
+});
+
+it('shows at a product what the customer wrote about it later', () => {
+  const lista = '12 simeticona 125mg\n6 domperidona 1mg/ml\n3 escova dental\n';
+  const [um, outro, sobra] = ['Opa, troca o de 12 por 10', 'tira a domperidona', 'não precisa do algodão'];
+  expect(le([lista, um, outro, sobra].join('\n'))).toEqual([
+    [1, um],
+    [2, outro],
+    [4, 3],
+    [sobra, undefined],
   ]);
 });
 

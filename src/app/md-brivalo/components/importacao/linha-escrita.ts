@@ -1,4 +1,6 @@
+import { comCorrecao, ehCorrecao } from './correcao';
 import { isLikelyEAN } from './coluna';
+import { semCaixaNemAcento } from '../../../public/util/contem-texto';
 import { apara, type FimDaLinha, type Leitura, leFim, ROTULO } from './fim-da-linha';
 import { leNumero, NA_LINHA, type QuantidadeLida } from './quantidade-escrita';
 
@@ -30,19 +32,24 @@ interface LinhaAberta {
 
 type Lado = 'frente' | 'atras';
 
-/** What a line has beside the product and its number, in the order in which it is taken off. */
-const ENFEITES: readonly (readonly [enfeite: RegExp, fica: string])[] = [
+type Enfeite = readonly [enfeite: RegExp, fica: string];
+
+/** What a chat adds to a line. */
+const DA_CONVERSA: readonly Enfeite[] = [
   // Letters that nobody sees, and the rim of a "1" on a key.
   [/[\u200b-\u200f\u202a-\u202e\u2060-\u2069\ufe0f\u20e3]/g, ''],
   // "[10:15, 23/12/2026] Ana: "
   [/^\s*\[[^\]]*\d{1,2}:\d{2}[^\]]*\]\s*[^:]{1,40}:\s*/, ''],
   // "23/12/2026 10:15 - Ana: "
   [/^\s*\d{1,2}\/\d{1,2}\/\d{2,4},?\s+(?:às\s+)?\d{1,2}:\d{2}(?::\d{2})?(?:\s*[ap]m)?\s*[-–]\s*[^:]{1,40}:\s*/i, ''],
+];
+/** What a line has beside the product and its number, in the order in which it is taken off. */
+const ENFEITES: readonly Enfeite[] = [
   // "[x] " of a list to tick off
   [/^\s*\[\s?x?\s?\]\s*/i, ''],
   // "Me manda " in front of a number
   [
-    /^[^\d]{0,60}?(?<!\p{L})(?:quer(?:o|ia|emos)|precis(?:o|amos)|mand[ae]r?|v[eê]|coloc[ae]r?|inclu[ai]r?|separ[ae]r?|envi[ae]r?|pedir|anot[ae]r?|bot[ae]r?|p[oõ]e|mais|tamb[eé]m|tbm?|e)(?!\p{L})[^\d]{0,12}(?=\d)/iu,
+    /^[^\d]{0,60}?(?<!\p{L})(?:quer(?:o|er|ia|emos)|precis(?:o|amos)|mand[ae]r?|v[eê]|coloc[ae]r?|inclu[ai]r?|separ[ae]r?|envi[ae]r?|pedir|anot[ae]r?|bot[ae]r?|p[oõ]e|mais|tamb[eé]m|tbm?|e)(?!\p{L})[^\d]{0,12}(?=\d.*\p{L}{3})/iu,
     '',
   ],
   // Barcode readers write "7891000315507,12" or "07891000315507000012".
@@ -54,10 +61,16 @@ const ENFEITES: readonly (readonly [enfeite: RegExp, fica: string])[] = [
     /(?:[\s,.!]+(?:por favor|por gentileza|(?:com )?\d+ ?% (?:de )?desc(?:onto)?|pf|pfv|pls|obrigad[oa]|obg|urgente|ok|blz|hoje|amanh[aã]|se tiver|s[oó]))+[\s.!]*$/i,
     '',
   ],
+  // "10 un 5%"
+  [/(?<=\s\d{1,4}\s?(?:un\p{L}*)?)\s+\d{1,2}(?:,\d+)?\s?%[\s.]*$/iu, ''],
+  // "10 + 1 grátis"
+  [/(\d)\s*\+\s*(\d+)\s*(?:un\p{L}*\s*)?(?:de\s+)?(?:gr[aá]tis|b[oô]nus|bonificad[oa]s?|brindes?)[\s.!)]*$/iu, '$1+$2'],
+  // "de 10 a 12" and "10 ou 12"
+  [/(?:(?<!\p{L})de\s+)?(?<!\d[\d.,]*)(\d{1,3})\s+(?:a|at[eé]|ou)\s+(\d{1,3})(?=\s*(?:un\p{L}*)?[\s.!]*$)/iu, '$1/$2'],
   // Dots and rules up to the number
-  [/\.{3,}|_{2,}|-{2,}|…/g, ' '],
+  [/\.{3,}|_{2,}|-{2,}|[…—]/g, ' '],
   // "(12)" at either end
-  [/^\s*[([{]\s*(\d[^)\]}]{0,12})[)\]}]|[([{]\s*(\d[^)\]}]{0,12})[)\]}]\s*$/g, ' $1$2 '],
+  [/^\s*[([{]\s*(\d[^)\]}]{0,12})[)\]}]|[([{]\s*(\d[^)\]}]{0,12})[)\]}](?=\s*(?:R\$)?[\s\d.,]*$)/g, ' $1$2 '],
 ];
 /** A barcode, but no part of a longer number, a price or a CNPJ. */
 const CODIGO = /(?<![\d.,/])(\d{12,14}|\d{8}|\d \d{6} \d{6})(?![\d/]|[.,]\d)/;
@@ -69,11 +82,19 @@ const NA_FRENTE = new RegExp(
   'iu',
 );
 const SO_QUANTIDADE = new RegExp(`^${NA_LINHA}$`, 'iu');
+const NUMEROS: Readonly<Record<string, number>> = {
+  ...{ um: 1, uma: 1, dois: 2, duas: 2, tres: 3, quatro: 4, cinco: 5, seis: 6, sete: 7, oito: 8, nove: 9, dez: 10 },
+  ...{ onze: 11, doze: 12, quinze: 15, vinte: 20, trinta: 30, quarenta: 40, cinquenta: 50, cem: 100 },
+};
+/** "dez …", "quero dez …" or "… e dez …" */
+const EM_PALAVRAS = new RegExp(
+  `(?<=^\\s*|[,;]\\s*|(?<!\\p{L})(?:e|mais|quer\\p{L}*|mand[ae]r?|precis\\p{L}*|de)\\s+)(?:${Object.keys(NUMEROS).join('|').replace('tres', 'tr[eê]s')})(?=\\s+\\p{L}{3})`,
+  'giu',
+);
 /** "meia dúzia de …" */
-const POR_EXTENSO =
-  /^((?:meia|½|uma?|duas|dois|tr[eê]s)\s+(?:caixas?|cxs?|d[uú]zias?|pacotes?|fardos?))\s+(?:de\s+)?(.+)$/i;
+const MEIA = /^((?:meia|½)\s+(?:caixa|cx|d[uú]zia|pacote|fardo))\s+(?:de\s+)?(.+)$/i;
 /** What stands between two products of one line. */
-const SEPARA = '(?:\\s*[,;+]|\\s+/\\s|\\s+e\\s)\\s*(?:e\\s+)?';
+const SEPARA = '(?:\\s*(?:[;+]|,(?!(?<=\\d,)\\d))|\\s+/\\s|\\s+e\\s)\\s*(?:e\\s+)?(?:mais\\s+)?';
 /** "12 …, 6 … e 3 …" or "… 12, … 6 e … 3" */
 const ENTRE_VARIOS = new RegExp(
   `${SEPARA}(?=\\d+\\s*(?:x|un)?\\s*\\p{L}{3})|(?<=\\s\\d+\\s?(?:un)?)${SEPARA}(?=\\p{L}{3})`,
@@ -108,11 +129,25 @@ export function saoPedidosDiferentes(partes: readonly string[]): boolean {
 
 /** Lines of text, each of which names a product and, in front of it or behind, how many are wanted. */
 export function leLinhas(linhas: readonly string[], produtos: ConheceProdutos): ItemEscrito[] {
+  const ditas = linhas.map((linha) => sem(DA_CONVERSA, linha));
+  const itens = leItens(
+    ditas.filter((linha) => !ehCorrecao(linha)),
+    produtos,
+  );
+  return ditas.filter(ehCorrecao).reduce(comCorrecao, itens);
+}
+
+function sem(enfeites: readonly Enfeite[], linha: string): string {
+  return enfeites.reduce((texto, [enfeite, fica]) => texto.replace(enfeite, fica), linha).trim();
+}
+
+function leItens(linhas: readonly string[], produtos: ConheceProdutos): ItemEscrito[] {
   const lidas = linhas.flatMap((linha) => separadas(abre(linha), produtos));
   // Among prices "12,00" is one of them.
   const haPrecos = lidas.some(({ fim }) => fim.temPreco);
   const abertas = lidas.map((linha) => (haPrecos && linha.fim.comoPreco ? semPreco(linha) : linha));
-  const semContagem = abertas.some(({ frente }) => frente) && saoContadas(abertas) ? abertas.map(semFrente) : abertas;
+  const numeradas = abertas.some(({ frente }) => frente) && (saoContadas(abertas) || temCodigos(abertas, produtos));
+  const semContagem = numeradas ? abertas.map(semFrente) : abertas;
   const lado = ladoDaLista(semContagem, produtos);
   const itens: ItemEscrito[] = [];
   let parte: string | undefined;
@@ -180,9 +215,8 @@ export function separaCodigo(texto: string): { codigo: string; antes: string; de
 }
 
 function abre(linha: string): LinhaAberta {
-  const limpa = ENFEITES.reduce((texto, [enfeite, fica]) => texto.replace(enfeite, fica), linha)
-    .replace(/\s+/g, ' ')
-    .trim();
+  const emAlgarismos = linha.replace(EM_PALAVRAS, (numero) => String(NUMEROS[semCaixaNemAcento(numero)]));
+  const limpa = sem(ENFEITES, emAlgarismos).replace(/\s+/g, ' ');
   const { codigo, antes, depois } = separaCodigo(limpa);
   // "1 789… 12 UN …": in front of the barcode stands the number of the row.
   const contado = codigo !== '' && /^\d+$/.test(antes) && /^\d/.test(depois);
@@ -205,13 +239,14 @@ function separadas(linha: LinhaAberta, produtos: ConheceProdutos): readonly Linh
   const leituras = [linha.frente, linha.atras].flatMap((leitura) => leitura ?? []);
   if (linha.codigo || !leituras.length || leituras.some(({ resto }) => produtos.cabe(resto))) return [linha];
   const partes = linha.inteira.split(ENTRE_VARIOS);
-  return partes.length > 1 ? partes.map(abre) : [linha];
+  const temSoNumero = partes.some((parte) => SO_QUANTIDADE.test(parte.trim()));
+  return partes.length > 1 && !temSoNumero ? partes.map(abre) : [linha];
 }
 
 function leFrente(texto: string): Leitura | undefined {
   if (SO_QUANTIDADE.test(texto)) return undefined;
-  const extenso = POR_EXTENSO.exec(texto);
-  if (extenso) return { quantidade: { escrita: extenso[1] }, resto: extenso[2] };
+  const meia = MEIA.exec(texto);
+  if (meia) return { quantidade: { escrita: meia[1] }, resto: meia[2] };
   const rotulada = new RegExp(`^${ROTULO.source}(${NA_LINHA})\\s+(.*\\p{L}{3}.*)$`, 'iu').exec(texto);
   const [numero = '', resto = ''] = rotulada?.slice(1) ?? NA_FRENTE.exec(texto)?.slice(1) ?? [];
   if (!numero || !/\p{L}{3}/u.test(resto)) return undefined;
@@ -233,6 +268,16 @@ function saoContadas(linhas: readonly LinhaAberta[]): boolean {
     frentes.every(({ numero }, i) => numero === (frentes[0].numero ?? 0) + i) &&
     (frentes.every(({ contada }) => contada) || frentes.every(({ atras }) => atras))
   );
+}
+
+/** "4512 dipirona 500mg 10": in front stands the shop's own code, so that only what is left between the numbers is a name. */
+function temCodigos(linhas: readonly LinhaAberta[], produtos: ConheceProdutos): boolean {
+  const entreNumeros = linhas.flatMap(({ frente, atras }) => (frente && atras ? [{ frente, atras }] : []));
+  const comCodigo = entreNumeros.filter(({ frente, atras }) => {
+    const nome = leFrente(atras.resto)?.resto;
+    return nome && produtos.cabe(nome) && ![frente, atras].some(({ resto }) => produtos.cabe(resto));
+  });
+  return comCodigo.length > entreNumeros.length / 2 && entreNumeros.length > linhas.length / 2;
 }
 
 function semFrente(linha: LinhaAberta): LinhaAberta {
@@ -272,7 +317,8 @@ function decide(linha: LinhaAberta, lado: Lado | undefined, produtos: ConhecePro
   if (frente && atras) {
     const [naFrente, noFim] = [frente, atras].map(({ resto }) => produtos.cabe(resto));
     if (naFrente !== noFim) return com(naFrente ? frente : atras);
-    return com(lado === 'atras' ? atras : frente);
+    // A name hardly begins with a number.
+    return com(lado === 'atras' && !/^\d+\s/.test(atras.resto) ? atras : frente);
   }
   if (frente) return com(frente);
   if (!atras) return com(undefined);

@@ -40,6 +40,8 @@ const FORMAS: Readonly<Record<string, readonly string[]>> = {
   shampoo: ['xampu', 'shamp'],
 };
 const FORMA_DE = new Map(Object.entries(FORMAS).flatMap(([forma, outras]) => outras.map((outra) => [outra, forma])));
+/** Of these alone no product is known. */
+const SO_FORMA = new Set(['gen', 'comp', 'caps', 'revest', 'mast', 'tam']);
 
 /** Short words that tell no product from another. */
 const SEM_PESO = new Set(
@@ -81,7 +83,8 @@ export function contem(produto: NomeLido, escrito: NomeLido, doFabricante: reado
   const termos = ` ${produto.termos}`;
   return (
     escrito.palavras.every((palavra) => termos.includes(` ${palavra}`) || doFabricante.includes(palavra)) &&
-    escrito.palavras.some((palavra) => !doFabricante.includes(palavra)) &&
+    // "Genérico Orvante" names no product yet.
+    escrito.palavras.some((palavra) => !doFabricante.includes(palavra) && !SO_FORMA.has(palavra)) &&
     escrito.marcas.every((marca) => produto.marcas.includes(marca)) &&
     escrito.medidas.every(({ numero, valor }) =>
       produto.medidas.some((dele) => (valor && dele.valor ? dele.valor === valor : dele.numero === numero)),

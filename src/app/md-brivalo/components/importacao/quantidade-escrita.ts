@@ -25,6 +25,11 @@ const EM_PALAVRAS = new RegExp(
 );
 /** "CX C/12" or "FD 6": the unit is a pack that says what it holds. */
 const EMBALAGEM_CHEIA = new RegExp(`^(?:${EMBALAGEM})\\.?\\s*(?:c/?|com|x)?\\s*\\d+(?:\\s*(?:${UNIDADE})\\.?)?$`, 'i');
+/** "… 2 caixas com 10" */
+export const CAIXAS_NO_FIM = new RegExp(
+  `[\\s:=–-]+(\\d+\\s*(?:${EMBALAGEM})\\.?\\s*(?:c/|com|de)\\s*\\d+(?:\\s*(?:${UNIDADE})\\.?)?)$`,
+  'i',
+);
 const NUMERO = '\\d{1,3}(?:\\.\\d{3})+|\\d{1,5}';
 
 /** A number with the word that may stand at it, for a line of text: "12", "12 un", "3 cx c/ 12", "10+2". */

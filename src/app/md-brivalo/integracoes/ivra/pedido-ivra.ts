@@ -47,6 +47,10 @@ export class TotaisIvraPage extends TotaisPedidoBase {
       codigoTipoOperacao,
     });
   }
+
+  protected override tiposComPrazo(parte: PedidoTempMultiEmpresaModel): Promise<readonly string[]> {
+    return this.prazoRepository.findTiposDaPolitica(parte);
+  }
 }
 
 export default rotasDoPedido({ itens: ItensIvraPage, totais: TotaisIvraPage });

@@ -52,6 +52,8 @@ interface PrazosDaParte {
   prazos: readonly PrazoOferecido[];
   /** Without any term: the smallest order that has one; 0: there is none at all. */
   menorPedido: number;
+  /** Operation types that there are terms for, where its own has none. */
+  tiposComPrazo?: readonly string[];
 }
 
 const SEM_PRAZOS: PrazosDaParte = { prazos: [], menorPedido: 0 };
@@ -81,12 +83,13 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
   private readonly prazos = signal<readonly PrazosDaParte[]>([]);
   readonly partesComPrazo = computed(() =>
     this.partes().map((parte, i) => {
-      const { prazos, menorPedido } = this.prazos().at(i) ?? SEM_PRAZOS;
+      const { prazos, menorPedido, tiposComPrazo } = this.prazos().at(i) ?? SEM_PRAZOS;
       const doCabecalho = this.pedidoTemp()?.codigoPrazo;
       const prazoSelecionado =
         prazos.find(({ id }) => id === parte.codigoPrazo) ??
         prazos.find(({ codigoPrazo }) => codigoPrazo === doCabecalho);
-      return { ...parte, titulo: this.tituloDaParte(parte, i), prazos, menorPedido, prazoSelecionado };
+      const titulo = this.tituloDaParte(parte, i);
+      return { ...parte, titulo, prazos, menorPedido, tiposComPrazo, prazoSelecionado };
     }),
   );
   /** Which the prices are of. */
@@ -166,6 +169,7 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
       {
         listaDePrazos: prazos,
         prazoSelecionado: prazoSelecionado?.codigoPrazo,
+        total: this.lidos()?.ePedidoComplementar ? undefined : this.pedidoTemp()?.valorTotal,
         parte: partes.length > 1 ? titulo : undefined,
       },
       { estilo: 'modalInternoCentro' },
@@ -288,7 +292,13 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
     const prazos = await this.prazosDaParte(this.lidos()?.ePedidoComplementar ? semMinimos : parte);
     const todos = prazos.length ? [] : await this.prazosDaParte(semMinimos);
     const menores = todos.map(({ menorPedido = 0 }) => menorPedido);
+    if (!prazos.length && !todos.length) return { ...SEM_PRAZOS, tiposComPrazo: await this.tiposComPrazo(parte) };
     return { prazos, menorPedido: menores.length ? Math.min(...menores) : 0 };
+  }
+
+  /** Asked where a company part has no terms at all; undefined: terms don't depend on the operation type. */
+  protected tiposComPrazo(_parte: Parte): Promise<readonly string[] | undefined> {
+    return Promise.resolve(undefined);
   }
 
   /** What was agreed on, worked out again for what the order comes to now. `mudou`: what is typed here may be older. */
