@@ -10,6 +10,7 @@ import type { ParteEscolhida } from '../app/md-brivalo/pages/pedido/base/detalhe
 import type { PromocaoOferecida } from '../app/md-brivalo/precos/dados-da-negociacao';
 import { ClienteRepository } from '../app/md-brivalo/repositories/cliente.repository';
 import { type Destino, LinhasDoDestino } from '../app/md-brivalo/repositories/linhas-do-destino';
+import { TabelaPrecoProdutoSORepository } from '../app/md-brivalo/repositories/tabela-preco-produto-so.repository';
 import { TabelaPrecoProdutoRepository } from '../app/md-brivalo/repositories/tabela-preco-produto.repository';
 import { type Kit, KitKaldorUtil } from '../app/md-brivalo/util/kit-kaldor.util';
 import { PedidoUtil } from '../app/md-brivalo/util/pedido.util';
@@ -118,9 +119,11 @@ interface Digitadas {
   voltam?: readonly Entrada[];
   /** Columns that follow the rows of today. */
   deHoje?: readonly string[];
+  /** What the price list no longer has is not for another client, nor has it a price in cash. */
+  semRetirados?: boolean;
 }
 
-type Custos = Map<string, Pick<ItemPedidoTempModel, (typeof VALORES)[number]>>;
+type Custos = Map<string, Pick<ItemPedidoTempModel, (typeof VALORES)[number] | 'produtoId' | 'kitId'>>;
 
 const contas = new ContasDaDemonstracao();
 beforeAll(() => void CONTAS.slice(0, 4).forEach((conta) => contas.faz(conta)));
@@ -189,6 +192,15 @@ class PedidosAoAcaso {
       diz('lista de preços nova, linhas abertas e gravadas', await this.custos(), antes, { deHoje: DE_HOJE });
       const fora = receita.entradas.filter(({ destino }) => destino === 'superOferta');
       diz('lista de preços nova, cópia', await this.custosDaCopia(inicio), antes, { fora, deHoje: DE_HOJE });
+      for (const [mudanca, cabecalho] of Object.entries(outros)) {
+        if (!cabecalho) continue;
+        diz(`lista de preços nova, cópia: ${mudanca}`, await this.custosDaCopia(cabecalho), entradoAssim.get(mudanca), {
+          fora: [...fora, ...comPrecos, ...(mudanca === 'à vista' ? digitadas : [])],
+          deHoje: DE_HOJE,
+          semRetirados: mudanca !== 'outro prazo',
+        });
+        this.tinha = antes;
+      }
     });
     let perdidas: readonly Entrada[] = [];
     for (const [mudanca, cabecalho] of Object.entries(outros)) {
@@ -386,6 +398,7 @@ class PedidosAoAcaso {
       const dados = await insercao.passos.carregarProduto(produto, destino, { comInformacoes: false });
       const inicial = dados && insercao.passos.linhaInicial(dados);
       if (inicial) await insercao.insere(insercao.passos.comeca(dados, inicial));
+      else this.diferencas.push(`${destino} ${id}: não abre`);
     }
     await this.pedidoUtil.atualizarCabecalhoPedidoTemp();
   }
@@ -406,15 +419,29 @@ class PedidosAoAcaso {
 
   /** A download brings higher prices and larger discounts, and no longer has every third price. */
   private async comListaNova(passo: () => Promise<void>): Promise<void> {
-    const precos = TestBed.inject(TabelaPrecoProdutoRepository);
     const linhas = await this.linhasDoDestino.doPedido(this.pedidoId);
     const produtoId = paramIn(linhas.map(({ linha }) => linha.produtoId));
+    const voltam = [
+      await this.trocaPrecos(TestBed.inject(TabelaPrecoProdutoRepository), produtoId),
+      await this.trocaPrecos(TestBed.inject(TabelaPrecoProdutoSORepository), produtoId),
+    ];
+    this.banco.geracao++;
+    await passo();
+    for (const volta of voltam) await volta();
+    this.banco.geracao++;
+  }
+
+  /** Answers how to put the former ones back. */
+  private async trocaPrecos(
+    precos: TabelaPrecoProdutoRepository | TabelaPrecoProdutoSORepository,
+    produtoId: ReturnType<typeof paramIn>,
+  ): Promise<() => Promise<void>> {
     const antes = await precos.findAllBy({ produtoId });
     const grava = async (deHoje: typeof antes) => {
       await precos.deleteBy({ produtoId });
       await this.banco.executeBatch(deHoje.map((preco) => precos.sqlInsert(preco, true)));
     };
-    const ficam = antes.filter((preco) => preco.produtoId % 3);
+    const ficam = antes.filter((preco) => !retirado(preco));
     await grava(
       ficam.map((preco) => ({
         ...preco,
@@ -422,10 +449,7 @@ class PedidosAoAcaso {
         percentualDesconto: preco.percentualDesconto + 2,
       })),
     );
-    this.banco.geracao++;
-    await passo();
-    await grava(antes);
-    this.banco.geracao++;
+    return () => grava(antes);
   }
 
   private async vaiPara(cabecalho: Cabecalho): Promise<void> {
@@ -453,16 +477,20 @@ class PedidosAoAcaso {
    * moved comes back to a cent.
    */
   private compara(passo: string, custos: Custos, certos: Custos | undefined, digitadas: Digitadas) {
-    const { fora = [], voltam = [], deHoje = [] } = digitadas;
+    const { fora = [], voltam = [], deHoje = [], semRetirados = false } = digitadas;
     const entre = (entradas: readonly Entrada[], chave: string) =>
       entradas.some(({ destino, produtoId }) => chave === `${destino} ${produtoId} `);
     for (const [chave, certo] of certos ?? []) {
       const linha = custos.get(chave);
       // What went wrong once goes on.
       if (entre(fora, chave) || this.erradas.has(chave)) continue;
+      // A kit goes whole.
+      if (semRetirados && (retirado(certo) || (!linha && certo.kitId))) continue;
       const [valores, margem] = entre(voltam, chave) ? [PRECOS, 0.0101] : [VALORES, 0.0051];
       const comparadas = valores.filter((coluna) => !deHoje.includes(coluna));
-      const colunas = linha ? comparadas.filter((c) => Math.abs((linha[c] ?? 0) - (certo[c] ?? 0)) > margem) : [];
+      // Without its price a line knows the money of its commission, not the percentage.
+      const folga = (coluna: string) => (coluna === 'valorComissao' && retirado(certo) ? 0.0101 : margem);
+      const colunas = linha ? comparadas.filter((c) => Math.abs((linha[c] ?? 0) - (certo[c] ?? 0)) > folga(c)) : [];
       const sumiu = !linha && this.tinha.has(chave);
       if (!colunas.length && !sumiu) continue;
       this.erradas.add(chave);
@@ -471,6 +499,11 @@ class PedidosAoAcaso {
     }
     this.tinha = custos;
   }
+}
+
+/** Whether the new price list no longer has it. */
+function retirado({ produtoId }: { produtoId: number }): boolean {
+  return produtoId % 3 === 0;
 }
 
 function comPreco({ negocia }: Entrada): boolean {

@@ -36,11 +36,12 @@ export class LePrecos {
     const doPreco = Map.groupBy(displays, chaveDoPreco);
     return precos.map((preco) => {
       const [display] = doPreco.get(chaveDoPreco(preco)) ?? [];
-      return Object.assign({}, preco, {
+      return {
+        ...preco,
         // What only the line knows is at its term already.
         precoBase: preco.retirado ? preco.precoProduto : noPrazo(preco.precoProduto),
         descontoVerbaDisplay: display && (display.desconto_display ?? 0),
-      });
+      };
     });
   }
 

@@ -47,12 +47,12 @@ export class LePromocoes {
           .filter(({ promocao }) => promocao.concedida && promocao.tipoPromocao === 'A')
           .map(({ doProduto, promocao }): PromocaoLida => {
             const faixas = faixasDaPromocao(doProduto);
-            const daCmv = { tipo: 'cmv', cmvMinimo: promocao.cmvDaPromocao ?? 0, faixas } as const;
-            return Object.assign({}, promocao, doProduto[0], limitesDosPassos(faixas), daCmv);
+            const cmvMinimo = promocao.cmvDaPromocao ?? 0;
+            return { ...promocao, ...doProduto[0], ...limitesDosPassos(faixas), tipo: 'cmv', cmvMinimo, faixas };
           }),
       padrao: () =>
         produtos.map(({ doProduto, promocao }): PromocaoLida => {
-          return Object.assign({}, promocao, doProduto[0], { tipo: 'padrao', faixas: [] } as const);
+          return { ...promocao, ...doProduto[0], tipo: 'padrao', faixas: [] };
         }),
     };
     return tipos.flatMap((tipo) => doTipo[tipo]());

@@ -88,7 +88,9 @@ export class PassosDaNegociacao {
         ? { promocaoId, empresaId, quantidade: quantidadeOfertada ?? 1 }
         : undefined;
     const venda = { ...doPedido, destino, itemPedidoTemp, ofertada, produto, lotes };
-    const comDaLinha = emSuperOferta ? precos : await this.regras.comPrecoDaLinha(precos, itemPedidoTemp, doPedido);
+    const comDaLinha = emSuperOferta
+      ? await this.leSuperOferta.comPrecoDaLinha(precos, itemPedidoTemp)
+      : await this.regras.comPrecoDaLinha(precos, itemPedidoTemp, doPedido);
     const [tabelasPreco, informacoes, comissoesDoFabricante] = await Promise.all([
       this.precosOferecidos(comDaLinha, venda),
       comInformacoes ? this.leInformacoes.le(produto, venda) : SEM_INFORMACOES,
@@ -134,7 +136,7 @@ export class PassosDaNegociacao {
   /** A promotion with the price that an item opens with under it. */
   comPreco<P extends CondicoesDaPromocao>(lida: P, venda: Partial<VendaDasOfertas>): P & { precoVenda: number } {
     const promocao = this.regras.condicoesDaPromocao(lida, venda);
-    return Object.assign({}, promocao, { precoVenda: this.comoOItem(this.regras.getPrecoVendaDaPromocao(promocao)) });
+    return { ...promocao, precoVenda: this.comoOItem(this.regras.getPrecoVendaDaPromocao(promocao)) };
   }
 
   /** The same beside a price of the product: a promotion may only take its discount off that. */

@@ -6,16 +6,18 @@ import type { ItemPedidoTempModel, PedidoComPartes } from '../model/pedido.model
 import { linhasDoMesmoKit } from '../regras/kit';
 import { soma } from '../regras/numero';
 import { impostosDaLinha } from '../regras/preco';
+import { precoNoPrazo } from '../regras/preco-com-desconto';
 import { type LinhaGuardada, LinhasDoDestino } from '../repositories/linhas-do-destino';
 import { PromocaoProdutoRepository } from '../repositories/promocao-produto.repository';
 import { PrecosNoPrazo } from '../util/precos-no-prazo';
 import { InsercaoDaConta } from './insercao-da-conta';
-import type { VendaDoPedido } from './dados-da-negociacao';
+import type { DadosDaNegociacao, PrecoOferecido, VendaDoPedido } from './dados-da-negociacao';
 import { type DireitosDoCliente, LeDireitos, type SemDireito } from './direitos-do-cliente';
 import { LeVenda } from './le-venda';
 import { type Colunas, LinhaReprecificada, type OQueMudou } from './linha-reprecificada';
 import type { Negociacao, PassosDaNegociacao } from './passos-da-negociacao';
 import { RecalculaSubpedidos } from './recalcula-subpedidos';
+import type { RegrasDaNegociacao } from './regras-da-negociacao';
 
 export interface LinhasRecalculadas {
   /** To be written together with the header. What the client has no right to is taken out. */
@@ -128,22 +130,25 @@ export class ReprecificaLinhas {
     const dados = await passos.carregarProduto(listado, destino, opcoes);
     const { venda, direitos, outroCliente } = mudanca;
     const { casasDecimais } = this.flags;
-    const precos = (dados?.tabelasPreco ?? [])
-      .filter(
-        (preco) => preco.tabelaPrecoId === tabelaPrecoId && preco.empresaId === linha.empresaId && !preco.retirado,
-      )
-      // Another client pays his own taxes.
-      .map((preco) =>
-        outroCliente
-          ? preco
-          : { ...preco, impostos: impostosDaLinha(linha, { impostos: preco.impostos, casasDecimais }) },
-      );
+    const daLinha = (dados?.tabelasPreco ?? []).filter(
+      (preco) =>
+        preco.tabelaPrecoId === tabelaPrecoId &&
+        preco.empresaId === linha.empresaId &&
+        // What is no longer sold stays as it was sold, but for its payment term.
+        (!preco.retirado || this.segueSoPrazo(linha, mudanca, passos.regras)),
+    );
+    const comoVendidos = dados ? daLinha.map((preco) => comoVendido(preco, linha, dados, passos.regras)) : [];
+    // Another client pays his own taxes.
+    const precos = (await Promise.all(comoVendidos)).map((preco) =>
+      outroCliente
+        ? preco
+        : { ...preco, impostos: impostosDaLinha(linha, { impostos: preco.impostos, casasDecimais }) },
+    );
     const semPermissao = direitos && venda.produtosPermitidos?.has(produtoId) === false;
     const semPreco = outroCliente && !precos.length ? 'Sem preço' : undefined;
     const falta = semPermissao
       ? 'Sem permissão de venda'
       : (direitos?.falta(linha, destino, dados?.promocoes ?? []) ?? semPreco);
-    // To the same client what is no longer sold stays as it was sold.
     if (!dados || !precos.length || falta) return { destino, linha, falta };
     const doKit =
       linha.kitId && passos.regras.integracao.usaPrazoPagamento
@@ -162,6 +167,35 @@ export class ReprecificaLinhas {
     const negociacao = passos.comoFoiSalva({ ...dados, tabelasPreco: [preco], itemPedidoTemp: nova }, preco);
     return { destino, linha, colunas, nova: negociacao && { negociacao, passos } };
   }
+
+  /** Nothing else has changed, and the term sets the price of the line: a fixed one it leaves alone. */
+  private segueSoPrazo(
+    { precoDaTabela, valor }: ItemPedidoTempModel,
+    { mudouPrazo, mudouAvista, outroCliente, prazoAntigo }: Mudanca,
+    { integracao }: RegrasDaNegociacao,
+  ): boolean {
+    if (!mudouPrazo || mudouAvista || outroCliente) return false;
+    if (integracao.usaPrazoPagamento) return true;
+    return !!precoDaTabela && precoNoPrazo(precoDaTabela, prazoAntigo, this.flags.casasDecimais) === valor;
+  }
+}
+
+/** The price and its taxes as the table had them when the line was made: a download may have changed it since. */
+async function comoVendido(
+  preco: PrecoOferecido,
+  { precoDaTabela, descontoPermitido, quantidadeComprada }: ItemPedidoTempModel,
+  dados: DadosDaNegociacao,
+  regras: RegrasDaNegociacao,
+): Promise<PrecoOferecido> {
+  const tetoDeHoje = regras.tetoDoDesconto(preco, quantidadeComprada);
+  if (!precoDaTabela || (precoDaTabela === preco.precoProduto && descontoPermitido === tetoDeHoje)) return preco;
+  const vendido = { ...preco, precoProduto: precoDaTabela };
+  const impostos = await regras.impostos(vendido, dados);
+  return {
+    ...vendido,
+    impostos: (venda) =>
+      impostos(venda.descontoMaximo === tetoDeHoje ? { ...venda, descontoMaximo: descontoPermitido } : venda),
+  };
 }
 
 /** As they would be typed: the sale takes what there is, a bonus what the sale leaves. */

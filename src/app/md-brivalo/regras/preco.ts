@@ -169,7 +169,10 @@ export function comoVendida<B extends BaseDaLinha>(linha: LinhaVendida, base: B)
       ? verbaGuardada
       : base.verba(venda, casas);
   const impostos = impostosDaLinha(linha, base);
-  if (deHoje.precoBase === valor && deHoje.descontoMaximo === permitido) return { ...base, verba, impostos };
+  const abreIgual = comoAbriu !== INTOCADA || (deHoje.descontoInserido ?? 0) === percDescontoAplicado;
+  if (abreIgual && deHoje.precoBase === valor && deHoje.descontoMaximo === permitido) {
+    return { ...base, verba, impostos };
+  }
   const fixo = !permitido && base.faixasDePrecoFixo.find((faixa) => faixa === deHoje.faixa);
   const tetoDeHoje = base.tetoDoDesconto(quantidadeComprada);
   return {

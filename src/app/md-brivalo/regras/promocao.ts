@@ -40,12 +40,13 @@ export function camposSemPromocaoCmv(
   linha: Colunas<TabelaPrecoProdutoModel, 'quantidadeMaxima'>,
   itemSalvo: ItemSalvo,
 ): CamposDaEscolha {
-  return Object.assign(camposSemPromocao(preco, itemSalvo), {
+  return {
+    ...camposSemPromocao(preco, itemSalvo),
     descontoEPrecoHabilitados: preco.conta_corrente !== 'N',
     comissao: preco.comissao,
     quantidadeMinima: 1,
     quantidadeMaxima: linha.quantidadeMaxima ?? 0,
-  });
+  };
 }
 
 /** A standard promotion. */
@@ -73,12 +74,13 @@ type PromocaoCmv = Colunas<
 
 /** A CMV promotion brings its own commission, quantity limits and minimum price. */
 export function camposDaPromocaoCmv(promocao: PromocaoCmv, itemSalvo: ItemSalvo): CamposDaEscolha {
-  return Object.assign(camposDaPromocao(promocao, itemSalvo), {
+  return {
+    ...camposDaPromocao(promocao, itemSalvo),
     comissao: promocao.comissao,
     quantidadeMinima: promocao.quantidadeMinima ?? 0,
     quantidadeMaxima: promocao.quantidadeMaxima ?? 0,
     precoMinimoTabProduto: promocao.precoMinimoPromocao,
-  });
+  };
 }
 
 /** How the pickers show a promotion. */

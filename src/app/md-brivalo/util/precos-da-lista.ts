@@ -21,6 +21,8 @@ export interface EscolhaDePreco {
   tabelaPreco?: string;
   /** Without an order: who sells. */
   empresaId?: number;
+  /** Of an order: the only one of its companies whose price counts. */
+  parteDa?: number;
 }
 
 /** What the product search shows beside a product: its price, and the discount that the seller may still give. */
@@ -37,7 +39,7 @@ export class PrecosDaLista {
   /** Which price rows the list asks for. `pedidoTemp` is the open order of `PedidoUtil`, or none. */
   quais(
     pedidoTemp: PedidoTempModel | undefined,
-    { exibeMelhorPreco, tabelaPreco, empresaId = 0 }: EscolhaDePreco = {},
+    { exibeMelhorPreco, tabelaPreco, empresaId = 0, parteDa }: EscolhaDePreco = {},
   ): PrecosListados | undefined {
     const { precoRepository } = this;
     if (!pedidoTemp) {
@@ -46,7 +48,8 @@ export class PrecosDaLista {
       if (exibeMelhorPreco) return { quais: precoRepository.precosDaParte(0, { empresaId, tabelaPrecoId: 0 }) };
       return empresaId ? precoRepository.precosDaEmpresa(empresaId) : undefined;
     }
-    const partes = this.pedidoUtil.pedidosTempMultiempresa();
+    const todas = this.pedidoUtil.pedidosTempMultiempresa();
+    const partes = parteDa ? todas.filter((parte) => parte.empresaId === parteDa) : todas;
     if (!exibeMelhorPreco) return precoRepository.precosDeNovasLinhas(pedidoTemp.clienteId, partes);
     const alcancados = partes.map((parte) => precoRepository.precosDaParte(pedidoTemp.clienteId, parte));
     return { quais: juntaTrechos(alcancados, ' OR ') };

@@ -101,7 +101,7 @@ export class ConfereItens {
       pedidos.set(produto.produtoId, comLinhas(produto, [...antes, linha]));
     }
     // First those of which the seller has to see what was meant.
-    const todas = [...pedidos.values()]
+    const todas = (await this.deQuemTem([...pedidos.values()], catalogo, pedido))
       .map((entrada) =>
         entrada.linhas.some((linha) => duvidosas.has(linha)) ? { ...entrada, nomeDuvidoso: true } : entrada,
       )
@@ -113,10 +113,41 @@ export class ConfereItens {
     };
   }
 
-  /** The products as the order sees them, in the order of the ids. */
-  async entradas(ids: readonly number[], catalogo: Catalogo, pedido: PedidoTempModel): Promise<EntradaImportada[]> {
-    const precos = this.precosDaLista.quais(pedido);
-    const lidos = await this.produtoRepository.findByIdsNoPedido(ids, this.pedidoUtil.empresasIds(), pedido, precos);
+  /**
+   * What the first company of the order has not enough of comes whole from the next one that does, if any, at its price:
+   * so it is inserted.
+   */
+  async deQuemTem(
+    entradas: readonly EntradaImportada[],
+    catalogo: Catalogo,
+    pedido: PedidoTempModel,
+  ): Promise<readonly EntradaImportada[]> {
+    const tem = ({ item, quantidade, porCaixa }: EntradaImportada) =>
+      !limitaAoEstoque(item.empresaDoPreco ?? 0, this.validaFlagsUtil) || (item.estoque ?? 0) >= quantidade * porCaixa;
+    const partes = this.pedidoUtil.pedidosTempMultiempresa();
+    const deOutra = new Map<number, EntradaImportada>();
+    for (const { empresaId } of partes.length > 1 ? partes : []) {
+      const faltam = entradas.filter((entrada) => !entrada.motivo && !tem(entrada) && !deOutra.has(entrada.produtoId));
+      if (!faltam.length) break;
+      const ids = faltam.map(({ produtoId }) => produtoId);
+      for (const [i, entrada] of (await this.entradas(ids, catalogo, pedido, empresaId)).entries()) {
+        const pedida = comLinhas(entrada, faltam[i].linhas);
+        if (!pedida.motivo && tem(pedida)) deOutra.set(pedida.produtoId, pedida);
+      }
+    }
+    return entradas.map((entrada) => deOutra.get(entrada.produtoId) ?? entrada);
+  }
+
+  /** The products as the order sees them, or one of its companies, in the order of the ids. */
+  async entradas(
+    ids: readonly number[],
+    catalogo: Catalogo,
+    pedido: PedidoTempModel,
+    parteDa?: number,
+  ): Promise<EntradaImportada[]> {
+    const precos = this.precosDaLista.quais(pedido, { parteDa });
+    const empresasIds = parteDa ? String(parteDa) : this.pedidoUtil.empresasIds();
+    const lidos = await this.produtoRepository.findByIdsNoPedido(ids, empresasIds, pedido, precos);
     const produtos = await this.precosDaLista.completa(lidos, pedido);
     const doPedido = new Map(produtos.map((produto) => [produto.id, produto]));
     return ids.map((id) => {

@@ -18,11 +18,12 @@ export function ehCorrecao(linha: string): boolean {
 }
 
 /** The seller sees at a product what the customer wrote about it later. What names none stands as a line of its own. */
-export function comCorrecao(itens: readonly ItemEscrito[], correcao: string): ItemEscrito[] {
+export function comCorrecao<I extends ItemEscrito>(itens: readonly I[], correcao: string): (I | ItemEscrito)[] {
   const palavras = new Set(semCaixaNemAcento(correcao).match(/[a-z]{4,}/g));
-  const numeros = new Set((correcao.match(/\d+/g) ?? []).map(Number));
+  // Of "o de 10 por 12" the first number is the one that stands in the list.
+  const numero = (correcao.match(/\d+/g) ?? []).map(Number).find((n) => itens.some(({ unidades }) => unidades === n));
   const peloNome = itens.filter(({ nome }) => palavras.has(/[a-z]{4,}/.exec(semCaixaNemAcento(nome))?.[0] ?? ''));
-  const ditos = peloNome.length ? peloNome : itens.filter(({ unidades }) => unidades && numeros.has(unidades));
+  const ditos = peloNome.length ? peloNome : itens.filter(({ unidades }) => unidades && unidades === numero);
   if (!ditos.length) return [...itens, { codigo: '', nome: correcao }];
   return itens.map((item) => (ditos.includes(item) ? { ...item, escrita: correcao } : item));
 }

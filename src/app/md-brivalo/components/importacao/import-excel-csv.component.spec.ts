@@ -90,6 +90,26 @@ it('shows first the product that a mistyped name most likely means', async () =>
   ]);
 });
 
+it('shows the price of the company that has enough, which delivers it', async () => {
+  const { p, pedidoUtil, janelas } = await abre();
+  const filial = { empresaId: 2, tabelaPrecoId: 20 };
+  await insere('empresa', { id: 2, fantasia: 'Solvéria Sul' });
+  await insere('TABELA_PRECO', { id: 20, empresaId: 2, descricao: 'SUL', dataHoraFim: '2999-12-31 23:59:59' });
+  await insere('TABELA_PRECO_PRODUTO', { id: 3, produtoId: 1, ...filial, precoProduto: 22 });
+  await insere('estoque_lote', { id: 9, produtoId: 1, empresaId: 2, quantidade: 80 });
+  await pedidoUtil.salvarPedidoTemp({}, [{}, filial]);
+  const mostra = () => p.excelDataDisponivel().map(({ quantidade, item }) => [quantidade, item.preco, item.estoque]);
+  await p.processTextInput('7891000315507 60');
+  expect(mostra()).toEqual([[60, 22, 80]]);
+  await p.processTextInput('7891000315507 90');
+  expect(mostra()).toEqual([[90, 20, 50]]);
+  await p.processTextInput('7891000315507 40\n7890000000000 20');
+  expect(mostra()).toEqual([[40, 20, 50]]);
+  janelas.push(p.excelDataDisponivel()[0]);
+  await p['touchAbrirAlterarItem'](p.excelDataNaoEncontrados()[0]);
+  expect(mostra()).toEqual([[60, 22, 80]]);
+});
+
 it('divides the units of the customer where boxes are sold', async () => {
   const { p, fechou, pedidoUtil, janelas } = await abre('SANKHYA');
   TestBed.inject(ValidaFlagsUtil).define({ usaRegraVolumeSankhya: true, idsEmpresasVendaSemEstoque: '1:' });

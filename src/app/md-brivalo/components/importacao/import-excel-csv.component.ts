@@ -110,7 +110,7 @@ export class ImportExcelCsvComponent implements OnInit {
   protected readonly retomada = signal(false);
   /** The list as it came, to be kept with the order. */
   private readonly itensPlanilha = signal('');
-  private catalogo?: Catalogo;
+  private catalogo?: Promise<Catalogo>;
   /** What was typed or pasted last, until products were found in it. */
   private textInput = '';
 
@@ -146,6 +146,8 @@ export class ImportExcelCsvComponent implements OnInit {
   ];
 
   ngOnInit(): void {
+    // Ready by the time the seller has picked his list; what fails here is tried again for that.
+    this.carregaCatalogo().catch(() => undefined);
     void this.retoma();
   }
 
@@ -269,15 +271,16 @@ export class ImportExcelCsvComponent implements OnInit {
         catalogo: await this.carregaCatalogo(),
         pedidoTemp: this.pedidoTemp(),
       });
-      if (entrada) this.alteraItem(linha, entrada);
+      if (entrada) await this.alteraItem(linha, entrada);
     },
   );
 
   /** A product that the list already has takes the quantity on top. */
-  private alteraItem(linha: EntradaImportada | LinhaNaoEncontrada, nova: EntradaImportada): void {
+  private async alteraItem(linha: EntradaImportada | LinhaNaoEncontrada, nova: EntradaImportada): Promise<void> {
     const outras = this.excelDataDisponivel().filter((entrada) => entrada !== linha);
     const igual = outras.find(({ produtoId }) => produtoId === nova.produtoId);
-    const entrada = comLinhas(nova, [...(igual?.linhas ?? []), ...linha.linhas]);
+    const pedida = comLinhas(nova, [...(igual?.linhas ?? []), ...linha.linhas]);
+    const [entrada] = await this.confereItens.deQuemTem([pedida], await this.carregaCatalogo(), this.pedidoTemp());
     this.excelDataDisponivel.set([entrada, ...outras.filter((outra) => outra !== igual)]);
     this.excelDataNaoDisponivel.update((entradas) => entradas.filter((outra) => outra !== linha));
     this.excelDataNaoEncontrados.update((linhas) => linhas.filter((outra) => outra !== linha));
@@ -336,8 +339,11 @@ export class ImportExcelCsvComponent implements OnInit {
     this.excelDataNaoEncontrados.update((linhas) => [...linhas, semProduto(removidas, nome, 'Tirado da lista')]);
   }
 
-  private async carregaCatalogo(): Promise<Catalogo> {
-    this.catalogo ??= await this.confereItens.carregaCatalogo();
+  private carregaCatalogo(): Promise<Catalogo> {
+    this.catalogo ??= this.confereItens.carregaCatalogo().catch((erro: unknown) => {
+      this.catalogo = undefined;
+      throw erro;
+    });
     return this.catalogo;
   }
 }

@@ -39,7 +39,7 @@ it.each([
   { texto: 'Simeticona 125mg 10 + 1 grátis', pedido: [1, '10+1'] },
   { texto: 'Simeticona 125mg de 10 a 12', pedido: [1, '10/12'] },
   { texto: 'Simeticona 125mg 2 caixas com 10', pedido: [1, '2 caixas com 10'] },
-  { texto: 'dez simeticona 125mg', pedido: [1, 10] },
+  { texto: 'Domperidona 1mg/ml 6 un 5%', pedido: [2, 6] },
   { texto: 'escova dental quero 3', pedido: [4, 3] },
   { texto: 'vertaflex 5', pedido: [5, 5] },
   { texto: 'vertafelx 300, 5 unidades', pedido: ['vertafelx 300', 5] },
@@ -72,6 +72,11 @@ it('joins what stands in several lines, and parts what stands in one', () => {
   expect(le('Bom dia, manda 2 simeticona 125mg, 3 domperidona 1mg/ml e 1 escova dental\nObrigada!')).toEqual([
     [1, 2],
     [2, 3],
+    [4, 1],
+  ]);
+  expect(le('oi ana vou querer dez simeticona 125mg, duas domperidona 1mg/ml e mais uma escova dental')).toEqual([
+    [1, 10],
+    [2, 2],
     [4, 1],
   ]);
   expect(le('simeticona 125mg 2, domperidona 1mg/ml 3 / escova dental 1')).toEqual([

@@ -37,6 +37,7 @@ import { AbrePedido } from '../pedido/abre-pedido';
 import { NoticiasComponent } from './noticias/noticias.component';
 import { Paineis } from './paineis/paineis';
 import { PaineisComponent } from './paineis/paineis.component';
+import { TrabalhoGuardadoComponent } from './trabalho-guardado/trabalho-guardado.component';
 
 addIcons({ addOutline, calendarOutline, peopleOutline });
 
@@ -64,6 +65,7 @@ const MOSTRADOS = 3;
     SemDadosComponent,
     TitleCasePipe,
     TrabalhoDeixadoComponent,
+    TrabalhoGuardadoComponent,
   ],
 })
 export class HomePage implements ViewWillEnter, ViewWillLeave {
