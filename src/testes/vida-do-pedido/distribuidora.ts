@@ -179,7 +179,8 @@ export class Distribuidora extends ServidorFalso {
     const recusados = aceita === 'tudo' ? [] : aceita === 'nada' ? itens : [um(itens)];
     for (const item of recusados) item.itemPedidoTempHelperCodNeg = 'RE';
     Object.assign(cotacao, { status: 'EM_ANALISE', json: JSON.stringify(pedido) });
-    this.recusados.set(observacaoPedido, new Set(recusados.map(({ produtoId }) => `${produtoId} para ${clienteId}`)));
+    const saem = itens.filter((item) => recusados.includes(item) || (item.kitId && recusados.some((r) => r.kitId)));
+    this.recusados.set(observacaoPedido, new Set(saem.map(({ produtoId }) => `${produtoId} para ${clienteId}`)));
     return `aceita ${aceita} da cotação ${cotacao.id}`;
   }
 
@@ -199,17 +200,17 @@ export class Distribuidora extends ServidorFalso {
   }
 
   /**
-   * It is set back to an earlier hour: the last order is gone, with what hangs on it and the later offers, and numbers
-   * are given again. Answers their notes.
+   * It is set back to an earlier hour: what came last is gone, an order or what hangs on one, and the later offers.
+   * Numbers are given again. Answers the notes of what was lost whole; undefined: there was nothing to lose.
    */
-  perdeOUltimo(): string[] {
-    const ultimo = this.recebidos.findLast(({ corpo }) => corpo.tipoEnvio === 'PEDIDO');
-    if (!ultimo) return [];
+  perdeOUltimo(): string[] | undefined {
+    const ultimo = this.recebidos.at(-1);
+    if (!ultimo) return undefined;
     const perdidas = this.cotacoes.filter(({ id }) => id > ultimo.resposta.id);
     this.recebidos = this.recebidos.filter(({ chave }) => !chave.startsWith(ultimo.chave));
     this.cotacoes = this.cotacoes.filter((cotacao) => !perdidas.includes(cotacao));
     this.ultimoId = Math.max(900, ...this.recebidos.map((r) => r.resposta.id), ...this.cotacoes.map(({ id }) => id));
-    return [ultimo.corpo.observacaoPedido, ...perdidas.map(notaDe)];
+    return [...(ultimo.corpo.tipoEnvio === 'PEDIDO' ? [ultimo.corpo.observacaoPedido] : []), ...perdidas.map(notaDe)];
   }
 }
 

@@ -299,7 +299,21 @@ it.each([
   expect(filterFromXls([await linhasColadas(lista)]).partes).toEqual(partes);
 });
 
-it('asks which sheets are meant only where they name the same products', () => {
+it('leaves out what a chat has crossed out', () => {
+  const { linhas, naoPedidas } = filterFromXls([[['✅ 12 Gaze'], ['❌ 3 Luva']]]);
+  expect([linhas, naoPedidas]).toMatchObject([[{ search: 'Gaze', quantidade: 12 }], 1]);
+});
+
+it('shows a remark below a table at the product that it speaks of', () => {
+  const recado = 'Obs: não mandar a gaze';
+  const folha = [['Produto', 'Qtd'], ['Gaze estéril', 12], ['Soro', 6], [recado]];
+  expect(pedido(filterFromXls([folha]))).toEqual([
+    ['Gaze estéril', recado],
+    ['Soro', 6],
+  ]);
+});
+
+it('asks which sheets are meant only where they name the same products, or shops', () => {
   const folha = (...linhas: [string, number][]) => [['Produto', 'Qtd'], ...linhas];
   const semanas = [folha(['Gaze', 5]), folha(['Gaze', 7], ['Soro', 4])];
   const nomes = ['Semana 1', 'Semana 2'];
@@ -307,6 +321,8 @@ it('asks which sheets are meant only where they name the same products', () => {
   expect(pedido(filterFromXls(semanas, undefined, { partes: ['Semana 1'] }, nomes))).toEqual([['Gaze', 5]]);
   const fabricantes = [folha(['Gaze', 5]), folha(['Soro', 4])];
   expect(filterFromXls(fabricantes, undefined, {}, nomes)).toMatchObject({ partes: [], linhas: [{}, {}] });
+  const lojas = ['Loja Sul', 'Loja Norte'];
+  expect(filterFromXls(fabricantes, undefined, {}, lojas)).toMatchObject({ partes: lojas, escolhidas: [] });
   const precos = [
     ['Produto', 'Preço'],
     ['Gaze', 7.5],
