@@ -193,7 +193,8 @@ class PedidosAoAcaso {
     const comOutraTabela = await this.comOutraTabela(inicio);
     if (comOutraTabela) {
       await this.vaiPara(comOutraTabela);
-      diz('outra tabela de preço', await this.custos());
+      // A promotion that belongs to the former table no longer says what it pays.
+      diz('outra tabela de preço', await this.custos(), antes, { deHoje: ['valorComissao'] });
       await this.vaiPara(inicio);
       diz('outra tabela de preço e de volta', await this.custos());
     }
