@@ -1,4 +1,4 @@
-import { comCorrecao, ehCorrecao } from './correcao';
+import { comCorrecao, pareceCorrecao } from './correcao';
 import { isLikelyEAN } from './coluna';
 import { semCaixaNemAcento } from '../../../public/util/contem-texto';
 import { apara, type FimDaLinha, type Leitura, leFim, ROTULO } from './fim-da-linha';
@@ -81,6 +81,7 @@ const NA_FRENTE = new RegExp(
   `^(${NA_LINHA})\\s*(?:(?<=\\d)x(?!ar|am|pe)|x(?=[\\s\\d])|\\bde\\b|[.):=–-]+(?!\\d))?\\s*(?=[^\\s\\d.,%/+])(.*)$`,
   'iu',
 );
+const ROTULADA = new RegExp(`^${ROTULO.source}(${NA_LINHA})\\s+(.*\\p{L}{3}.*)$`, 'iu');
 const SO_QUANTIDADE = new RegExp(`^${NA_LINHA}$`, 'iu');
 const NUMEROS: Readonly<Record<string, number>> = {
   ...{ um: 1, uma: 1, dois: 2, duas: 2, tres: 3, quatro: 4, cinco: 5, seis: 6, sete: 7, oito: 8, nove: 9, dez: 10 },
@@ -110,7 +111,7 @@ const TOTAL =
   /^(?:sub)?tota(?:l|is)(?:\s+(?:geral|final|d[aeo]s?\s+\p{L}+|r\$|un\.?|unidades))*[\s:=.-]*(?:r\$)?[\s\d.,]*$/iu;
 /** Headings of what belongs to another order: that of a shop, or what is not bought. */
 const LOJA = /^(?:loja|filial|matriz|lj|farm[aá]cia|drogaria|mercado)(?!\p{L})/iu;
-const SEM_VENDA = /^(?:bonifica|brinde|troca|devolu)/i;
+const SEM_VENDA = /^(?:bonifica\p{L}*|brindes?|trocas?|devolu\p{L}*)(?!\p{L})\D{0,40}$/iu;
 /** Headings that may divide a list, or just stand in it. */
 const PARTE = /^(?:cnpj|semana|entrega|pedido)/i;
 
@@ -131,10 +132,12 @@ export function saoPedidosDiferentes(partes: readonly string[]): boolean {
 export function leLinhas(linhas: readonly string[], produtos: ConheceProdutos): ItemEscrito[] {
   const ditas = linhas.map((linha) => sem(DA_CONVERSA, linha));
   const itens = leItens(
-    ditas.filter((linha) => !ehCorrecao(linha)),
+    ditas.filter((linha) => !pareceCorrecao(linha)),
     produtos,
   );
-  return ditas.filter(ehCorrecao).reduce(comCorrecao, itens);
+  return ditas
+    .filter(pareceCorrecao)
+    .reduce((lidos, linha) => comCorrecao(lidos, linha) ?? [...lidos, ...leItens([linha], produtos)], itens);
 }
 
 function sem(enfeites: readonly Enfeite[], linha: string): string {
@@ -247,7 +250,7 @@ function leFrente(texto: string): Leitura | undefined {
   if (SO_QUANTIDADE.test(texto)) return undefined;
   const meia = MEIA.exec(texto);
   if (meia) return { quantidade: { escrita: meia[1] }, resto: meia[2] };
-  const rotulada = new RegExp(`^${ROTULO.source}(${NA_LINHA})\\s+(.*\\p{L}{3}.*)$`, 'iu').exec(texto);
+  const rotulada = ROTULADA.exec(texto);
   const [numero = '', resto = ''] = rotulada?.slice(1) ?? NA_FRENTE.exec(texto)?.slice(1) ?? [];
   if (!numero || !/\p{L}{3}/u.test(resto)) return undefined;
   const quantidade = leNumero(numero);

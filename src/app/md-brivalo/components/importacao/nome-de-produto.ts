@@ -1,3 +1,4 @@
+import { semCaixaNemAcento } from '../../../public/util/contem-texto';
 import { normalizeSearch } from './normalize-search';
 
 /** "2,5MG" of a name: its number, and its size in the smallest unit of its kind, where it has a unit. */
@@ -57,15 +58,12 @@ const NA_MENOR: Readonly<Record<string, readonly [fator: number, unidade: string
 };
 
 export function leNome(nome: string): NomeLido {
-  const termos = normalizeSearch(nome)
+  const texto = semCaixaNemAcento(nome);
+  const termos = normalizeSearch(texto)
     .split(' ')
     .map((termo) => FORMA_DE.get(termo) ?? termo)
     .join(' ');
   const palavras = termos.split(' ').filter((termo) => /\D/.test(termo));
-  const texto = nome
-    .normalize('NFD')
-    .replace(/[\u0300-\u036f]/g, '')
-    .toLowerCase();
   const medidas = medidasDe(texto);
   const marcas = marcasDe(texto);
   return {
