@@ -96,11 +96,12 @@ it('takes no code of the shop for a quantity', () => {
 it('shows at a product what the customer wrote about it later', () => {
   const lista = '12 simeticona 125mg\n6 domperidona 1mg/ml\n3 escova dental\n';
   const [um, outro, sobra] = ['Opa, troca o de 12 por 10', 'tira a domperidona', 'não precisa do algodão'];
-  expect(le([lista, um, outro, sobra].join('\n'))).toEqual([
+  expect(le([lista, um, outro, sobra, 'tira reagente 5'].join('\n'))).toEqual([
     [1, um],
     [2, outro],
     [4, 3],
     [sobra, undefined],
+    ['tira reagente', 5],
   ]);
 });
 

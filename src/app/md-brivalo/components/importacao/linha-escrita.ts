@@ -1,4 +1,4 @@
-import { comCorrecao, ehCorrecao } from './correcao';
+import { comCorrecao, pareceCorrecao } from './correcao';
 import { isLikelyEAN } from './coluna';
 import { semCaixaNemAcento } from '../../../public/util/contem-texto';
 import { apara, type FimDaLinha, type Leitura, leFim, ROTULO } from './fim-da-linha';
@@ -111,7 +111,7 @@ const TOTAL =
   /^(?:sub)?tota(?:l|is)(?:\s+(?:geral|final|d[aeo]s?\s+\p{L}+|r\$|un\.?|unidades))*[\s:=.-]*(?:r\$)?[\s\d.,]*$/iu;
 /** Headings of what belongs to another order: that of a shop, or what is not bought. */
 const LOJA = /^(?:loja|filial|matriz|lj|farm[aá]cia|drogaria|mercado)(?!\p{L})/iu;
-const SEM_VENDA = /^(?:bonifica|brinde|troca|devolu)/i;
+const SEM_VENDA = /^(?:bonifica\p{L}*|brindes?|trocas?|devolu\p{L}*)(?!\p{L})\D{0,40}$/iu;
 /** Headings that may divide a list, or just stand in it. */
 const PARTE = /^(?:cnpj|semana|entrega|pedido)/i;
 
@@ -132,10 +132,12 @@ export function saoPedidosDiferentes(partes: readonly string[]): boolean {
 export function leLinhas(linhas: readonly string[], produtos: ConheceProdutos): ItemEscrito[] {
   const ditas = linhas.map((linha) => sem(DA_CONVERSA, linha));
   const itens = leItens(
-    ditas.filter((linha) => !ehCorrecao(linha)),
+    ditas.filter((linha) => !pareceCorrecao(linha)),
     produtos,
   );
-  return ditas.filter(ehCorrecao).reduce(comCorrecao, itens);
+  return ditas
+    .filter(pareceCorrecao)
+    .reduce((lidos, linha) => comCorrecao(lidos, linha) ?? [...lidos, ...leItens([linha], produtos)], itens);
 }
 
 function sem(enfeites: readonly Enfeite[], linha: string): string {
