@@ -10,6 +10,7 @@ import type { ParteEscolhida } from '../app/md-brivalo/pages/pedido/base/detalhe
 import type { PromocaoOferecida } from '../app/md-brivalo/precos/dados-da-negociacao';
 import { ClienteRepository } from '../app/md-brivalo/repositories/cliente.repository';
 import { type Destino, LinhasDoDestino } from '../app/md-brivalo/repositories/linhas-do-destino';
+import { MotivoErro } from '../app/md-brivalo/regras/insercao';
 import { TabelaPrecoProdutoSORepository } from '../app/md-brivalo/repositories/tabela-preco-produto-so.repository';
 import { TabelaPrecoProdutoRepository } from '../app/md-brivalo/repositories/tabela-preco-produto.repository';
 import { type Kit, KitKaldorUtil } from '../app/md-brivalo/util/kit-kaldor.util';
@@ -74,6 +75,8 @@ const VALORES = [
 
 /** What is left is asked anew each time. */
 const DE_HOJE = ['rentabilidade'];
+
+const VERBAS = ['valorVerbaGerado', 'valorVerbaConsumido'];
 
 const PRECOS = ['valor', 'valorLiquidoItem'] as const;
 
@@ -185,6 +188,15 @@ class PedidosAoAcaso {
     const comPrecos = receita.entradas.filter(comPreco);
     const diz = (passo: string, custos: Custos, certos = antes, digitadas: Digitadas = {}) =>
       this.compara(`${nome}, ${passo}`, custos, certos, digitadas);
+    diz('vários produtos de uma vez', ...(await this.deUmaVez(receita, inicio, antes)));
+    await this.pedidoUtil.abrePedidoSelecionado(pedidoId);
+    const comOutraTabela = await this.comOutraTabela(inicio);
+    if (comOutraTabela) {
+      await this.vaiPara(comOutraTabela);
+      diz('outra tabela de preço', await this.custos());
+      await this.vaiPara(inicio);
+      diz('outra tabela de preço e de volta', await this.custos());
+    }
     await this.abreEGravaLinhas();
     diz('linhas abertas e gravadas', await this.custos());
     await this.comListaNova(async () => {
@@ -192,12 +204,18 @@ class PedidosAoAcaso {
       diz('lista de preços nova, linhas abertas e gravadas', await this.custos(), antes, { deHoje: DE_HOJE });
       const fora = receita.entradas.filter(({ destino }) => destino === 'superOferta');
       diz('lista de preços nova, cópia', await this.custosDaCopia(inicio), antes, { fora, deHoje: DE_HOJE });
+      // Their price may have been that of the quantity, which no term changes, or of the promotion, which it does there.
+      const semOrigem = this.integracao.usaPrazoPagamento
+        ? receita.entradas.filter((entrada) => entrada.promocao && retirado(entrada))
+        : [];
       for (const [mudanca, cabecalho] of Object.entries(outros)) {
         if (!cabecalho) continue;
+        const semRetirados = mudanca !== 'outro prazo';
         diz(`lista de preços nova, cópia: ${mudanca}`, await this.custosDaCopia(cabecalho), entradoAssim.get(mudanca), {
-          fora: [...fora, ...comPrecos, ...(mudanca === 'à vista' ? digitadas : [])],
-          deHoje: DE_HOJE,
-          semRetirados: mudanca !== 'outro prazo',
+          fora: [...fora, ...comPrecos, ...semOrigem, ...(mudanca === 'à vista' ? digitadas : [])],
+          // Where the lines open the discounts, fewer of them may not.
+          deHoje: semRetirados && this.flags.usaPedidoTotvsRm ? [...DE_HOJE, ...VERBAS] : DE_HOJE,
+          semRetirados,
         });
         this.tinha = antes;
       }
@@ -302,6 +320,15 @@ class PedidosAoAcaso {
       : undefined;
   }
 
+  /** The lines keep the table that they were sold from. */
+  private async comOutraTabela({ cliente, mudancas, partes }: Cabecalho): Promise<Cabecalho | undefined> {
+    const { opcoes } = await this.condicoes.cabecalho(cliente, { pedido: mudancas, partes, comItens: true });
+    const [primeira, ...outras] = partes;
+    const tabelas = opcoes.tabelasPreco.get(primeira.empresaId ?? 0) ?? [];
+    const tabela = tabelas.find(({ id }) => id !== primeira.tabelaPrecoId);
+    return tabela && { cliente, mudancas, partes: [{ ...primeira, tabelaPrecoId: tabela.id }, ...outras] };
+  }
+
   private async receita({ partes }: Cabecalho): Promise<Receita> {
     const daParte = `FROM TABELA_PRECO_PRODUTO preco
        JOIN (SELECT produtoId, SUM(quantidade) AS estoque FROM estoque_lote WHERE empresaId = ? GROUP BY produtoId) lote
@@ -357,6 +384,23 @@ class PedidosAoAcaso {
       await insercao.inserirKit({ ...kit, itens: itensDosKits(itens, 2) });
     }
     await this.pedidoUtil.atualizarCabecalhoPedidoTemp();
+  }
+
+  /** What the same products cost in an order that they come into together, and what those not negotiated should. */
+  private async deUmaVez({ entradas }: Receita, cabecalho: Cabecalho, certos: Custos): Promise<[Custos, Custos]> {
+    const vendidas = entradas.filter(({ destino }) => destino === 'venda');
+    await this.entra({ entradas: [] }, cabecalho);
+    const insercao = await this.insercaoDaConta.insercao();
+    const resultados = await insercao.inserirItens(
+      vendidas.map(({ produtoId: id, quantidade }) => ({ produto: { id, nome: '' }, quantidade })),
+    );
+    const custos = await this.custos();
+    await this.pedidoUtil.excluir(this.pedidoId);
+    const iguais = vendidas.filter(
+      ({ negocia }, i) => negocia === 'nada' && resultados[i].motivoErro === MotivoErro.APROVADO,
+    );
+    const chaves = new Set(iguais.map(({ produtoId }) => `venda ${produtoId} `));
+    return [custos, new Map([...certos].filter(([chave]) => chaves.has(chave)))];
   }
 
   /** As a seller would in the window. What it refuses stays out. */

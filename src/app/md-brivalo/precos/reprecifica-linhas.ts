@@ -5,7 +5,7 @@ import { arredonda } from '../../public/util/arredonda';
 import type { ItemPedidoTempModel, PedidoComPartes } from '../model/pedido.model';
 import { linhasDoMesmoKit } from '../regras/kit';
 import { soma } from '../regras/numero';
-import { impostosDaLinha } from '../regras/preco';
+import { comDescontoProprio, impostosDaLinha } from '../regras/preco';
 import { precoNoPrazo } from '../regras/preco-com-desconto';
 import { type LinhaGuardada, LinhasDoDestino } from '../repositories/linhas-do-destino';
 import { PromocaoProdutoRepository } from '../repositories/promocao-produto.repository';
@@ -88,9 +88,12 @@ export class ReprecificaLinhas {
       linhas.map(({ colunas, ...resolvida }) => {
         if (!colunas) return resolvida;
         const { valorVerbaGerado, valorVerbaConsumido, descontoPermitido } = colunas;
-        const verbas = { valorVerbaGerado, valorVerbaConsumido, descontoPermitido };
-        const pagava = resolvida.linha.valorVerbaConsumido < 0 && !valorVerbaConsumido;
-        return { ...resolvida, colunas: pagava ? { ...verbas, ...semVerba(resolvida.linha) } : verbas };
+        const { linha } = resolvida;
+        const mesmoDesconto = descontoPermitido === linha.descontoPermitido;
+        const comoAbriu = mesmoDesconto ? linha.comoAbriu : comDescontoProprio(linha.comoAbriu);
+        const verbas = { valorVerbaGerado, valorVerbaConsumido, descontoPermitido, comoAbriu };
+        const pagava = linha.valorVerbaConsumido < 0 && !valorVerbaConsumido;
+        return { ...resolvida, colunas: pagava ? { ...verbas, ...semVerba(linha) } : verbas };
       }),
     );
   }
@@ -170,12 +173,12 @@ export class ReprecificaLinhas {
 
   /** Nothing else has changed, and the term sets the price of the line: a fixed one it leaves alone. */
   private segueSoPrazo(
-    { precoDaTabela, valor }: ItemPedidoTempModel,
+    { precoDaTabela, valor, kitId, promocaoId, promocaoCmvId }: ItemPedidoTempModel,
     { mudouPrazo, mudouAvista, outroCliente, prazoAntigo }: Mudanca,
     { integracao }: RegrasDaNegociacao,
   ): boolean {
     if (!mudouPrazo || mudouAvista || outroCliente) return false;
-    if (integracao.usaPrazoPagamento) return true;
+    if (integracao.usaPrazoPagamento && (kitId || promocaoId || promocaoCmvId)) return true;
     return !!precoDaTabela && precoNoPrazo(precoDaTabela, prazoAntigo, this.flags.casasDecimais) === valor;
   }
 }

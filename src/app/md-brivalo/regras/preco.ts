@@ -222,6 +222,11 @@ export function comoAbriu(digitados: readonly Digitado[]): number {
   return digitados.length ? DESCONTO_DA_VERBA : INTOCADA;
 }
 
+/** An untouched line keeps its discount when the order allows another one: it no longer is what the item opens with. */
+export function comDescontoProprio(comoAbriu: Numero): number | null {
+  return comoAbriu === INTOCADA ? DESCONTOS : (comoAbriu ?? null);
+}
+
 /** The sale price after the seller's discount and the one paid from his budget, in percent of the base price. */
 export function precoComDescontos(
   precoBase: number,

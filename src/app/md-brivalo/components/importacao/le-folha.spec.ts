@@ -97,6 +97,14 @@ it.each([
     folha: 'Produto;Sugestão;Pedir\nGaze;12;TRUE\nLuva;3;FALSE\nSoro;6;TRUE',
   },
   { caso: 'a mark at what is taken back', folha: 'Produto;Qtd;Não pedir\nGaze;12;\nLuva;3;x\nSoro;6;' },
+  {
+    caso: 'a part of what he has ordered, or all of it',
+    folha: 'Produto;Qtd pedida;Qtd cancelada\nGaze;15;3\nLuva;3;3\nSoro;6;0',
+  },
+  {
+    caso: 'what the approved quantity leaves out already',
+    folha: 'Produto;Qtd pedida;Qtd cancelada;Qtd aprovada\nGaze;15;3;12\nLuva;3;3;0\nSoro;6;;6',
+  },
   { caso: 'no titles', folha: 'Gaze;12;sim\nLuva;3;não\nSoro;6;sim' },
   { caso: 'lines of a chat', folha: '12 Gaze\n~3 Luva~\n6 Soro' },
 ])('leaves out what the customer has taken back: $caso', async ({ folha }) => {

@@ -253,6 +253,11 @@ function leLinha(linha: readonly CelulaLida[], colunas: Colunas): Item[] {
     const escrita = `${emCaixas.escrita} + ${pedida.lida.escrita ?? `${pedida.lida.unidades} un.`}`;
     return [{ ...item, escrita }];
   }
+  const tirada = colunas.canceladas < 0 ? 0 : (leQuantidade(linha[colunas.canceladas], milhares, em)?.unidades ?? 0);
+  if (pedida?.lida.unidades && tirada) {
+    const unidades = pedida.lida.unidades - tirada;
+    return [{ ...item, ...(unidades > 0 ? { ...pedida.lida, unidades } : { fora: true }) }];
+  }
   if (pedida) return [{ ...item, ...pedida.lida }];
   if (emCaixas) return [{ ...item, ...emCaixas }];
   // A list for filling in names the column in which the customer writes what he wants. Elsewhere only a 0 says no.
