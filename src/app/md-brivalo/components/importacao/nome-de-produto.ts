@@ -57,11 +57,16 @@ const NA_MENOR: Readonly<Record<string, readonly [fator: number, unidade: string
   ...{ ml: [1, 'ml'], l: [1000, 'ml'], lt: [1000, 'ml'], lts: [1000, 'ml'], ui: [1, 'ui'], '%': [1, '%'] },
 };
 
+/** "Fraldas" are a "FRALDA". */
+export function semPlural(palavra: string): string {
+  return palavra.length > 5 && palavra.endsWith('s') ? palavra.slice(0, -1) : palavra;
+}
+
 export function leNome(nome: string): NomeLido {
   const texto = semCaixaNemAcento(nome);
   const termos = normalizeSearch(texto)
     .split(' ')
-    .map((termo) => FORMA_DE.get(termo) ?? termo)
+    .map((termo) => FORMA_DE.get(termo) ?? semPlural(termo))
     .join(' ');
   const palavras = termos.split(' ').filter((termo) => /\D/.test(termo));
   const medidas = medidasDe(texto);
