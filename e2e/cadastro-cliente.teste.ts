@@ -58,7 +58,7 @@ test('a new client is registered, whatever goes wrong on the way', async () => {
   const envio = pagina.waitForRequest('**/api/cadastro/cliente');
   await toca(pagina, 'Enviar');
   await responde(pagina, 'Enviar sem elas');
-  await pagina.getByText('Ops! CNPJ inapto.').waitFor();
+  await pagina.getByText('CNPJ inapto.').waitFor();
   await responde(pagina);
   const corpo = (await envio).postData() ?? '';
   for (const texto of ['11.222.333/0001-81', '(41) 3333-4444', '80010-123', 'CURITIBA'])

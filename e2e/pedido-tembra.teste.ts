@@ -96,7 +96,7 @@ test('an order into another state, with kit and super offer, reaches the server 
 
   await abreAba(pagina, 'Totais');
   await pagina.getByText('FINALIZAR PEDIDO').click();
-  await pagina.getByText('Existem produtos que não foram inseridos.').waitFor();
+  await pagina.getByText('Há produtos em destaque que ele ainda não tem.').waitFor();
   await fotografaNosDois(pagina, 'tembra-splash');
   await responde(pagina, 'Sim');
   await pagina.getByText('Produtos em destaque na Distribuidora!').waitFor();

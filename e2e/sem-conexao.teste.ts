@@ -72,10 +72,19 @@ test('a promoter without a connection goes from shop to shop, and his work arriv
   await avisou(pagina, 'Abastecimento salvo!');
   await pagina.waitForURL('**/abastecimento');
 
+  // Home names all of it, and one tap sends it once there is a connection.
+  await abre(pagina, '/home');
+  const guardado = pagina.locator('app-trabalho-guardado');
+  await guardado.getByText('1 abastecimento').waitFor();
+  await fotografa(pagina, 'inicio-com-trabalho-guardado');
+  const envia = () => guardado.getByRole('button', { name: 'Enviar', exact: true }).first().click();
+  await envia();
+  await pagina.getByText('Nada se perdeu').waitFor();
+  await responde(pagina);
+  await guardado.getByText('2 checkouts').waitFor();
   await pagina.context().unroute(SERVIDOR);
-  await abre(pagina, '/sincronizacao');
-  await toca(pagina, 'Sincronizar');
-  await pagina.waitForURL('**/agenda');
+  await envia();
+  await guardado.getByText('Guardado neste aparelho').waitFor({ state: 'detached' });
   await espera(() => chegaram.length, 3);
   assert.equal(new Set(chegaram).size, 3, 'each once');
   await abre(pagina, '/promotor-checkout');

@@ -61,6 +61,12 @@ test('a visit made without connection arrives whole, is analysed, and its techni
   await tecnica.getByText('Iniciada em').waitFor();
   await botao(tecnica, 'Voltar').click();
 
+  // Who has no sales data reads there too what waits.
+  await tecnica.goto(new URL('/home', tecnica.url()).href);
+  const guardado = tecnica.locator('app-trabalho-guardado');
+  await guardado.getByText('1 visita técnica').first().waitFor();
+  await fotografa(tecnica, 'inicio-de-tecnica');
+
   // The answer to the first photo gets lost, and the next time the visit itself is refused.
   celular.conectado = true;
   await tecnica.context().unroute('**/api/**');

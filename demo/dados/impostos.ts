@@ -45,7 +45,11 @@ export function geraClassesFiscais(gerador: Gerador, clientes: readonly Cliente[
   gerador.insere(
     'cliente_classificacao_fiscal',
     clientes.flatMap(({ id, classeFiscal }) =>
-      EMPRESAS.map((e) => ({ clienteId: id, empresaId: e.id, idNfCliente: Number(classeFiscal) })),
+      // Who is exempt at the head office pays ST at the branch.
+      EMPRESAS.map((empresa) => {
+        const isento = classeFiscal === '3' && empresa !== FILIAL;
+        return { clienteId: id, empresaId: empresa.id, idNfCliente: isento ? 3 : Math.min(Number(classeFiscal), 2) };
+      }),
     ),
   );
   gerador.insere(

@@ -1,4 +1,4 @@
-import { EMPRESAS } from './empresas.ts';
+import { EMPRESAS, FILIAL } from './empresas.ts';
 import type { Gerador } from './gerador.ts';
 import type { Pedido } from './pedidos.ts';
 import type { Produto } from './produtos.ts';
@@ -44,6 +44,9 @@ function maisVendidosEm(pedidos: readonly Pedido[]) {
     .sort((a, b) => b.quantidade - a.quantidade || a.produtoId - b.produtoId);
 }
 
+/** The branch puts forward fewer. */
 function emCadaEmpresa<L extends object>(linhas: readonly L[]): (L & { empresaId: number })[] {
-  return EMPRESAS.flatMap(({ id }) => linhas.map((linha) => ({ ...linha, empresaId: id })));
+  return EMPRESAS.flatMap((empresa) =>
+    linhas.filter((_, i) => empresa !== FILIAL || i % 3).map((linha) => ({ ...linha, empresaId: empresa.id })),
+  );
 }

@@ -2,7 +2,7 @@ import { HEITOR, MARINA, SUPERVISORA } from './contas.ts';
 import { vendedoresDe, EMPRESAS } from './empresas.ts';
 import { FORNECEDORES } from './fornecedores.ts';
 import type { Gerador } from './gerador.ts';
-import { GERAL } from './precos.ts';
+import { ATACADO, GERAL } from './precos.ts';
 import type { Produto } from './produtos.ts';
 import { centavos, umEmCada } from './sorteio.ts';
 
@@ -51,11 +51,13 @@ export function geraVerbas(gerador: Gerador, produtos: readonly Produto[]): void
   );
   gerador.insere(
     'VALOR_PEDIDO_VENDEDOR',
-    vendedores.map((vendedorId) => ({
-      vendedorId,
-      tabelaPrecoId: GERAL,
-      valorMinimoPedido: DO_VENDEDOR[vendedorId].pedidoMinimo,
-    })),
+    vendedores.flatMap((vendedorId) =>
+      [ATACADO, GERAL].map((tabelaPrecoId) => ({
+        vendedorId,
+        tabelaPrecoId,
+        valorMinimoPedido: DO_VENDEDOR[vendedorId].pedidoMinimo * tabelaPrecoId,
+      })),
+    ),
   );
   gerador.insere(
     'COMISSAO_FABRICANTE',

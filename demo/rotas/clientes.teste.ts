@@ -15,7 +15,7 @@ test('the contact form replaces what it sent before of the same person, and no o
     cliente.json('POST api/cadastro/contato', { corpo: { cod_cliente: 1001, ...dados } });
   await envia({ nome1: 'Ana', fixo1: '4133330000', emaila1: 'ana@cliente.example' });
   await envia({ nome1: 'Rui', fixo1: '4133332222', fixo2: '4133333333' });
-  await envia({ nome1: 'Ana', fixo1: '4133331111' });
+  await envia({ nome1: 'ana ', fixo1: '4133331111' });
   assert.deepEqual(await contatos(), [...antes, '4133332222', '4133333333', '4133331111']);
 });
 

@@ -63,6 +63,9 @@ function empresaNova(cnpj: string) {
   };
 }
 
+/** Phones write a name with a capital or without, and leave a blank behind it. */
+const mesmoNome = (nome: string) => nome.trim().toLowerCase();
+
 /** What the form sent before for the same persons goes; the client's other contacts stay. */
 function trocaContatos({ banco, corpo }: ChamadaDaConta): void {
   const recebidos = exige<ContatosRecebidos>(corpo, 'cod_cliente');
@@ -73,17 +76,17 @@ function trocaContatos({ banco, corpo }: ChamadaDaConta): void {
       clienteId,
       principal: 0,
       contato: recebidos[campo + n],
-      responsavelContato: recebidos[`nome${n}`] ?? '',
+      responsavelContato: String(recebidos[`nome${n}`] ?? ''),
     })),
   );
-  const pessoas = new Set(contatos.map(({ responsavelContato }) => responsavelContato));
+  const pessoas = new Set(contatos.map(({ responsavelContato }) => mesmoNome(responsavelContato)));
   const [antes] = banco.documentos<{ ids: number[] }>('contatos', clienteId);
   const ids = (antes?.ids ?? []).filter((id) => {
     const anterior = banco.linha<{ pessoa: string }>(
       'SELECT responsavelContato AS pessoa FROM cliente_contato WHERE id = ?',
       id,
     );
-    if (!anterior || !pessoas.has(anterior.pessoa)) return anterior;
+    if (!anterior || !pessoas.has(mesmoNome(anterior.pessoa))) return anterior;
     banco.executa('DELETE FROM cliente_contato WHERE id = ?', id);
     return false;
   });

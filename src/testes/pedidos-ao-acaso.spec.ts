@@ -10,6 +10,8 @@ import type { ParteEscolhida } from '../app/md-brivalo/pages/pedido/base/detalhe
 import type { PromocaoOferecida } from '../app/md-brivalo/precos/dados-da-negociacao';
 import { ClienteRepository } from '../app/md-brivalo/repositories/cliente.repository';
 import { type Destino, LinhasDoDestino } from '../app/md-brivalo/repositories/linhas-do-destino';
+import { MotivoErro } from '../app/md-brivalo/regras/insercao';
+import { TabelaPrecoProdutoSORepository } from '../app/md-brivalo/repositories/tabela-preco-produto-so.repository';
 import { TabelaPrecoProdutoRepository } from '../app/md-brivalo/repositories/tabela-preco-produto.repository';
 import { type Kit, KitKaldorUtil } from '../app/md-brivalo/util/kit-kaldor.util';
 import { PedidoUtil } from '../app/md-brivalo/util/pedido.util';
@@ -74,6 +76,8 @@ const VALORES = [
 /** What is left is asked anew each time. */
 const DE_HOJE = ['rentabilidade'];
 
+const VERBAS = ['valorVerbaGerado', 'valorVerbaConsumido'];
+
 const PRECOS = ['valor', 'valorLiquidoItem'] as const;
 
 /** A list of what can go into an order, with as many of its rows looked at. */
@@ -118,9 +122,11 @@ interface Digitadas {
   voltam?: readonly Entrada[];
   /** Columns that follow the rows of today. */
   deHoje?: readonly string[];
+  /** What the price list no longer has is not for another client, nor has it a price in cash. */
+  semRetirados?: boolean;
 }
 
-type Custos = Map<string, Pick<ItemPedidoTempModel, (typeof VALORES)[number]>>;
+type Custos = Map<string, Pick<ItemPedidoTempModel, (typeof VALORES)[number] | 'produtoId' | 'kitId'>>;
 
 const contas = new ContasDaDemonstracao();
 beforeAll(() => void CONTAS.slice(0, 4).forEach((conta) => contas.faz(conta)));
@@ -182,6 +188,15 @@ class PedidosAoAcaso {
     const comPrecos = receita.entradas.filter(comPreco);
     const diz = (passo: string, custos: Custos, certos = antes, digitadas: Digitadas = {}) =>
       this.compara(`${nome}, ${passo}`, custos, certos, digitadas);
+    diz('vários produtos de uma vez', ...(await this.deUmaVez(receita, inicio, antes)));
+    await this.pedidoUtil.abrePedidoSelecionado(pedidoId);
+    const comOutraTabela = await this.comOutraTabela(inicio);
+    if (comOutraTabela) {
+      await this.vaiPara(comOutraTabela);
+      diz('outra tabela de preço', await this.custos());
+      await this.vaiPara(inicio);
+      diz('outra tabela de preço e de volta', await this.custos());
+    }
     await this.abreEGravaLinhas();
     diz('linhas abertas e gravadas', await this.custos());
     await this.comListaNova(async () => {
@@ -189,6 +204,21 @@ class PedidosAoAcaso {
       diz('lista de preços nova, linhas abertas e gravadas', await this.custos(), antes, { deHoje: DE_HOJE });
       const fora = receita.entradas.filter(({ destino }) => destino === 'superOferta');
       diz('lista de preços nova, cópia', await this.custosDaCopia(inicio), antes, { fora, deHoje: DE_HOJE });
+      // Their price may have been that of the quantity, which no term changes, or of the promotion, which it does there.
+      const semOrigem = this.integracao.usaPrazoPagamento
+        ? receita.entradas.filter((entrada) => entrada.promocao && retirado(entrada))
+        : [];
+      for (const [mudanca, cabecalho] of Object.entries(outros)) {
+        if (!cabecalho) continue;
+        const semRetirados = mudanca !== 'outro prazo';
+        diz(`lista de preços nova, cópia: ${mudanca}`, await this.custosDaCopia(cabecalho), entradoAssim.get(mudanca), {
+          fora: [...fora, ...comPrecos, ...semOrigem, ...(mudanca === 'à vista' ? digitadas : [])],
+          // Where the lines open the discounts, fewer of them may not.
+          deHoje: semRetirados && this.flags.usaPedidoTotvsRm ? [...DE_HOJE, ...VERBAS] : DE_HOJE,
+          semRetirados,
+        });
+        this.tinha = antes;
+      }
     });
     let perdidas: readonly Entrada[] = [];
     for (const [mudanca, cabecalho] of Object.entries(outros)) {
@@ -290,6 +320,15 @@ class PedidosAoAcaso {
       : undefined;
   }
 
+  /** The lines keep the table that they were sold from. */
+  private async comOutraTabela({ cliente, mudancas, partes }: Cabecalho): Promise<Cabecalho | undefined> {
+    const { opcoes } = await this.condicoes.cabecalho(cliente, { pedido: mudancas, partes, comItens: true });
+    const [primeira, ...outras] = partes;
+    const tabelas = opcoes.tabelasPreco.get(primeira.empresaId ?? 0) ?? [];
+    const tabela = tabelas.find(({ id }) => id !== primeira.tabelaPrecoId);
+    return tabela && { cliente, mudancas, partes: [{ ...primeira, tabelaPrecoId: tabela.id }, ...outras] };
+  }
+
   private async receita({ partes }: Cabecalho): Promise<Receita> {
     const daParte = `FROM TABELA_PRECO_PRODUTO preco
        JOIN (SELECT produtoId, SUM(quantidade) AS estoque FROM estoque_lote WHERE empresaId = ? GROUP BY produtoId) lote
@@ -347,6 +386,23 @@ class PedidosAoAcaso {
     await this.pedidoUtil.atualizarCabecalhoPedidoTemp();
   }
 
+  /** What the same products cost in an order that they come into together, and what those not negotiated should. */
+  private async deUmaVez({ entradas }: Receita, cabecalho: Cabecalho, certos: Custos): Promise<[Custos, Custos]> {
+    const vendidas = entradas.filter(({ destino }) => destino === 'venda');
+    await this.entra({ entradas: [] }, cabecalho);
+    const insercao = await this.insercaoDaConta.insercao();
+    const resultados = await insercao.inserirItens(
+      vendidas.map(({ produtoId: id, quantidade }) => ({ produto: { id, nome: '' }, quantidade })),
+    );
+    const custos = await this.custos();
+    await this.pedidoUtil.excluir(this.pedidoId);
+    const iguais = vendidas.filter(
+      ({ negocia }, i) => negocia === 'nada' && resultados[i].motivoErro === MotivoErro.APROVADO,
+    );
+    const chaves = new Set(iguais.map(({ produtoId }) => `venda ${produtoId} `));
+    return [custos, new Map([...certos].filter(([chave]) => chaves.has(chave)))];
+  }
+
   /** As a seller would in the window. What it refuses stays out. */
   private async insere(entrada: Entrada): Promise<void> {
     const { produtoId, destino, quantidade, negocia, tabelaPrecoId } = entrada;
@@ -386,6 +442,7 @@ class PedidosAoAcaso {
       const dados = await insercao.passos.carregarProduto(produto, destino, { comInformacoes: false });
       const inicial = dados && insercao.passos.linhaInicial(dados);
       if (inicial) await insercao.insere(insercao.passos.comeca(dados, inicial));
+      else this.diferencas.push(`${destino} ${id}: não abre`);
     }
     await this.pedidoUtil.atualizarCabecalhoPedidoTemp();
   }
@@ -406,15 +463,29 @@ class PedidosAoAcaso {
 
   /** A download brings higher prices and larger discounts, and no longer has every third price. */
   private async comListaNova(passo: () => Promise<void>): Promise<void> {
-    const precos = TestBed.inject(TabelaPrecoProdutoRepository);
     const linhas = await this.linhasDoDestino.doPedido(this.pedidoId);
     const produtoId = paramIn(linhas.map(({ linha }) => linha.produtoId));
+    const voltam = [
+      await this.trocaPrecos(TestBed.inject(TabelaPrecoProdutoRepository), produtoId),
+      await this.trocaPrecos(TestBed.inject(TabelaPrecoProdutoSORepository), produtoId),
+    ];
+    this.banco.geracao++;
+    await passo();
+    for (const volta of voltam) await volta();
+    this.banco.geracao++;
+  }
+
+  /** Answers how to put the former ones back. */
+  private async trocaPrecos(
+    precos: TabelaPrecoProdutoRepository | TabelaPrecoProdutoSORepository,
+    produtoId: ReturnType<typeof paramIn>,
+  ): Promise<() => Promise<void>> {
     const antes = await precos.findAllBy({ produtoId });
     const grava = async (deHoje: typeof antes) => {
       await precos.deleteBy({ produtoId });
       await this.banco.executeBatch(deHoje.map((preco) => precos.sqlInsert(preco, true)));
     };
-    const ficam = antes.filter((preco) => preco.produtoId % 3);
+    const ficam = antes.filter((preco) => !retirado(preco));
     await grava(
       ficam.map((preco) => ({
         ...preco,
@@ -422,10 +493,7 @@ class PedidosAoAcaso {
         percentualDesconto: preco.percentualDesconto + 2,
       })),
     );
-    this.banco.geracao++;
-    await passo();
-    await grava(antes);
-    this.banco.geracao++;
+    return () => grava(antes);
   }
 
   private async vaiPara(cabecalho: Cabecalho): Promise<void> {
@@ -453,16 +521,20 @@ class PedidosAoAcaso {
    * moved comes back to a cent.
    */
   private compara(passo: string, custos: Custos, certos: Custos | undefined, digitadas: Digitadas) {
-    const { fora = [], voltam = [], deHoje = [] } = digitadas;
+    const { fora = [], voltam = [], deHoje = [], semRetirados = false } = digitadas;
     const entre = (entradas: readonly Entrada[], chave: string) =>
       entradas.some(({ destino, produtoId }) => chave === `${destino} ${produtoId} `);
     for (const [chave, certo] of certos ?? []) {
       const linha = custos.get(chave);
       // What went wrong once goes on.
       if (entre(fora, chave) || this.erradas.has(chave)) continue;
+      // A kit goes whole.
+      if (semRetirados && (retirado(certo) || (!linha && certo.kitId))) continue;
       const [valores, margem] = entre(voltam, chave) ? [PRECOS, 0.0101] : [VALORES, 0.0051];
       const comparadas = valores.filter((coluna) => !deHoje.includes(coluna));
-      const colunas = linha ? comparadas.filter((c) => Math.abs((linha[c] ?? 0) - (certo[c] ?? 0)) > margem) : [];
+      // Without its price a line knows the money of its commission, not the percentage.
+      const folga = (coluna: string) => (coluna === 'valorComissao' && retirado(certo) ? 0.0101 : margem);
+      const colunas = linha ? comparadas.filter((c) => Math.abs((linha[c] ?? 0) - (certo[c] ?? 0)) > folga(c)) : [];
       const sumiu = !linha && this.tinha.has(chave);
       if (!colunas.length && !sumiu) continue;
       this.erradas.add(chave);
@@ -471,6 +543,11 @@ class PedidosAoAcaso {
     }
     this.tinha = custos;
   }
+}
+
+/** Whether the new price list no longer has it. */
+function retirado({ produtoId }: { produtoId: number }): boolean {
+  return produtoId % 3 === 0;
 }
 
 function comPreco({ negocia }: Entrada): boolean {

@@ -75,6 +75,7 @@ const item_pedido_temp = {
   nItem: 'INTEGER', // item number of the client-delivery routine
   codLocal: 'TEXT', // stock location; NC_ARGUMENTOS.id of a recommended product
   kitId: 'INTEGER NULL', // kit or closed promotion that brought the line, 0 none; null: not found out yet. Stays here
+  precoDaTabela: 'REAL NULL', // unit price of the price table before any term, when the line was made. Stays here
   descontoPermitido: 'REAL NULL', // percent that the price allowed when the line was made. Stays here
   descontoDaVerba: 'REAL NULL', // percent beside percDescontoAplicado, paid from the seller's budget. Stays here
   comoAbriu: 'INTEGER NULL', // what the seller typed, as `regras/preco.ts` names it. Stays here

@@ -6,9 +6,8 @@ import {
   podiumOutline,
   storefrontOutline,
 } from 'ionicons/icons';
+import { saidaDaTela } from '../public/aparelho/botao-voltar';
 import type { Area } from '../public/area';
-import type { AbastecimentoPage } from './pages/abastecimento/abastecimento.page';
-import type { SincronizacaoPage } from './pages/sincronizacao/sincronizacao.page';
 
 /** The seller's visits to his clients. */
 export const AGENDA: Area = {
@@ -30,7 +29,7 @@ export const AGENDA: Area = {
     {
       path: 'sincronizacao',
       loadComponent: () => import('./pages/sincronizacao/sincronizacao.page').then((m) => m.SincronizacaoPage),
-      canDeactivate: [(pagina: SincronizacaoPage) => pagina.podeSair()],
+      canDeactivate: [saidaDaTela],
     },
     {
       path: 'marcacao-avulsa',
@@ -60,7 +59,7 @@ export const AGENDA: Area = {
     {
       path: 'abastecimento/novo',
       loadComponent: () => import('./pages/abastecimento/abastecimento.page').then((m) => m.AbastecimentoPage),
-      canDeactivate: [(pagina: AbastecimentoPage) => pagina.podeSair()],
+      canDeactivate: [saidaDaTela],
     },
     {
       path: 'promotor-clientes',

@@ -14,10 +14,9 @@ import {
   syncOutline,
   trendingUpOutline,
 } from 'ionicons/icons';
+import { saidaDaTela } from '../public/aparelho/botao-voltar';
 import type { Area } from '../public/area';
 import { SQLiteBrivaloProvider } from '../public/providers/sqlite-brivalo.provider';
-import type { CadastroClientePage } from './pages/cadastro/cadastro-cliente/cadastro-cliente.page';
-import type { ConexaoPage } from './pages/conexao/conexao.page';
 
 /** A screen that has nothing to show before the first download, and what stands in its place until then. */
 function comDados(titulo: string, rota: Route): Routes {
@@ -69,7 +68,7 @@ export const VENDAS: Area = {
     {
       path: 'conexao',
       loadComponent: () => import('./pages/conexao/conexao.page').then((m) => m.ConexaoPage),
-      canDeactivate: [(pagina: ConexaoPage) => pagina.podeSair()],
+      canDeactivate: [saidaDaTela],
     },
     {
       path: 'configuracoes',
@@ -84,7 +83,7 @@ export const VENDAS: Area = {
       path: 'cadastro-cliente',
       loadComponent: () =>
         import('./pages/cadastro/cadastro-cliente/cadastro-cliente.page').then((m) => m.CadastroClientePage),
-      canDeactivate: [(pagina: CadastroClientePage) => pagina.podeSair()],
+      canDeactivate: [saidaDaTela],
     },
   ],
   menu: [

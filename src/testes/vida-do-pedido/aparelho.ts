@@ -23,6 +23,16 @@ import { Distribuidora } from './distribuidora';
 
 export const CLIENTES = [5, 6];
 export const PRODUTOS = [1, 2, 3];
+/** Sold by the second company alone, from which only the first client buys. */
+export const DA_FILIAL = 4;
+/** Its products are sold in no other way. */
+export const KIT = { id: 500, empresaId: 1, produtos: [5, 6] };
+export const SUPER_OFERTA = { produtoId: 7, tabelaPrecoId: 90 };
+
+const EMPRESAS = [
+  { empresaId: 1, tabelaPrecoId: 10, nome: 'Matriz', produtos: [...PRODUTOS, ...KIT.produtos, SUPER_OFERTA.produtoId] },
+  { empresaId: 2, tabelaPrecoId: 20, nome: 'Filial', produtos: [DA_FILIAL] },
+];
 
 export type Tela = <T>(tipo: Type<T>) => T;
 
@@ -63,7 +73,9 @@ export class Aparelho {
     } as DadosGerais;
     TestBed.inject(CargaInicialUtil).dadosGerais = dadosGerais;
     TestBed.inject(LoginUtil).usuarioLogado.set({ dadosGerais } as UsuarioLogado);
-    TestBed.inject(ValidaFlagsUtil).define({ casasDecimais: 2, usaBonificacao: true });
+    TestBed.inject(ValidaFlagsUtil).define({
+      ...{ casasDecimais: 2, usaBonificacao: true, usaPedidoMultiempresa: true, utilizaClienteEmpresa: true },
+    });
   }
 
   readonly tela: Tela = (tipo) => telaEm(TestBed.inject(EnvironmentInjector), tipo);
@@ -155,23 +167,38 @@ export function assenta(): Promise<void> {
 
 async function baixaDados(): Promise<void> {
   await abreBancoDeTeste();
-  await insere('empresa', { id: 1, fantasia: 'Matriz' });
-  const tabela = { empresaId: 1, dataHoraFim: '2999-01-01', restringeCliente: 0, acessaOutrasCondicoes: 1 };
-  await insere('TABELA_PRECO', { ...tabela, id: 10, descricao: 'Geral', valorMinimoPedido: 0 });
-  const prazo = { tipoPrazo: 'V', empresaId: 1, tabelaPrecoId: 10 };
-  await insere(
-    'prazo',
-    { ...prazo, id: 1, codigoPrazo: 28, descricao: '28 dias', quantidadeDias: 28 },
-    { ...prazo, id: 2, codigoPrazo: 56, descricao: '56 dias', quantidadeDias: 56 },
-  );
+  for (const empresa of EMPRESAS) {
+    const { empresaId, tabelaPrecoId, produtos } = empresa;
+    await insere('empresa', { id: empresaId, fantasia: empresa.nome });
+    const tabela = { empresaId, dataHoraFim: '2999-01-01', restringeCliente: 0, acessaOutrasCondicoes: 1 };
+    await insere('TABELA_PRECO', {
+      ...tabela,
+      id: tabelaPrecoId,
+      descricao: `De ${empresa.nome}`,
+      valorMinimoPedido: 0,
+    });
+    for (const dias of [28, 56]) {
+      const prazo = { codigoPrazo: dias, descricao: `${dias} dias`, quantidadeDias: dias, tipoPrazo: 'V' };
+      await insere('prazo', { ...prazo, id: tabelaPrecoId + dias, empresaId, tabelaPrecoId });
+    }
+    for (const produtoId of produtos) {
+      await insere('PRODUTO', { id: produtoId, nome: `PRODUTO ${produtoId}`, fabricanteId: 9, controlado: 0 });
+      const preco = { produtoId, tabelaPrecoId, empresaId, percentualDesconto: 0, precoCusto: 1 };
+      await insere('TABELA_PRECO_PRODUTO', { ...preco, precoProduto: 10 * produtoId + empresaId });
+      await insere('estoque_lote', { produtoId, empresaId, quantidade: 9000, lote: 'A1' });
+    }
+  }
+  await insere('promocao', { id: KIT.id, empresaId: KIT.empresaId, descricao: 'KIT', tipoPromocao: 'F' });
+  for (const produtoId of KIT.produtos) {
+    await insere('promocao_produto', { promocaoId: KIT.id, empresaId: KIT.empresaId, produtoId, brinde: 'N' });
+  }
+  await insere('TABELA_PRECO_SO', { id: SUPER_OFERTA.tabelaPrecoId, empresaId: 1, dataHoraFim: '2999-01-01' });
+  await insere('tabela_preco_produto_so', { ...SUPER_OFERTA, empresaId: 1, precoProduto: 17 });
   for (const id of CLIENTES) {
     await insere('CLIENTE', { id, razaoSocial: `Farmácia ${id}`, codigoPlanoPagamento: 56, statusAtivo: 0, uf: 'PR' });
     await insere('cliente_contato', { clienteId: id, tipoContato: 2, contato: '41999998888' });
+    await insere('cliente_empresa', { clienteId: id, empresaId: 1 });
+    await insere('cliente_promocao', { clienteId: id, promocaoId: KIT.id, tabelaPrecoId: 10 });
   }
-  for (const id of PRODUTOS) {
-    await insere('PRODUTO', { id, nome: `PRODUTO ${id}`, fabricanteId: 9, controlado: 0 });
-    const preco = { produtoId: id, tabelaPrecoId: 10, empresaId: 1, percentualDesconto: 0, precoCusto: 1 };
-    await insere('TABELA_PRECO_PRODUTO', { ...preco, id, precoProduto: 10 * id });
-    await insere('estoque_lote', { id, produtoId: id, empresaId: 1, quantidade: 9000, lote: 'A1' });
-  }
+  await insere('cliente_empresa', { clienteId: CLIENTES[0], empresaId: 2 });
 }

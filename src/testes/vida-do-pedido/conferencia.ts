@@ -3,6 +3,7 @@ import { situacaoNoErp } from '../../app/md-brivalo/components/pedido-listagem/c
 import { EnumStatusPedido, type ItemPedidoTempModel } from '../../app/md-brivalo/model/pedido.model';
 import { ItemPedidoTempRepository } from '../../app/md-brivalo/repositories/item-pedido-temp.repository';
 import type { PedidoDoCartao } from '../../app/md-brivalo/repositories/pedido-temp.repository';
+import { SubpedidosRepository } from '../../app/md-brivalo/repositories/subpedidos.repository';
 import { reais } from '../../app/public/util/reais';
 import type { Aparelho } from './aparelho';
 import type { Distribuidora } from './distribuidora';
@@ -108,7 +109,7 @@ export class Conferencia {
 
   /** The server has what the screen shows, and the screen the state that it has in the ERP. */
   private async enviado(cartao: PedidoDoCartao): Promise<string | undefined> {
-    const { id, retornoPedidoId, observacaoPedido: nota, valorTotal, clienteId, mensagemDeErro } = cartao;
+    const { id, retornoPedidoId, observacaoPedido: nota, valorTotal, clienteId, mensagemDeErro, devidos } = cartao;
     if (!retornoPedidoId) return undefined;
     const { recebidos } = this.servidor;
     const corpo = recebidos.find(({ resposta }) => resposta.id === retornoPedidoId)?.corpo;
@@ -120,7 +121,14 @@ export class Conferencia {
     if (mostra !== chegou && !mensagemDeErro.includes('isso não foi enviado'))
       return `chegou outro: ${chegou}, não ${mostra}`;
     const chave = (await this.aparelho.chaveDe(id))!;
-    const noErp = recebidos.flatMap((recebido) => (recebido.chave.startsWith(chave) ? recebido.noErp : []));
+    const doPedido = recebidos.filter((recebido) => recebido.chave.startsWith(chave));
+    const chegaram = doPedido.map((recebido) => recebido.corpo.tipoEnvio);
+    const devido = devidos.find(({ tipoEnvio }) => chegaram.includes(tipoEnvio as (typeof chegaram)[number]));
+    if (devido) return `diz que falta: ${devido.tipoEnvio} de ${nota}`;
+    const enviados = await TestBed.inject(SubpedidosRepository).enviados(id);
+    const falta = enviados.find(({ tipoEnvio }) => !chegaram.includes(tipoEnvio));
+    if (falta) return `não chegou: ${falta.tipoEnvio} de ${nota}`;
+    const noErp = doPedido.flatMap((recebido) => recebido.noErp);
     const outra = situacaoNoErp(cartao)
       .split(' · ')
       .find((situacao) => situacao && !noErp.includes(situacao));

@@ -14,7 +14,7 @@ import type { Destino } from '../../app/md-brivalo/repositories/linhas-do-destin
 import type { PedidoDoCartao } from '../../app/md-brivalo/repositories/pedido-temp.repository';
 import { PedidoUtil } from '../../app/md-brivalo/util/pedido.util';
 import type { Sorteio } from '../sorteio';
-import { type Aparelho, assenta, CLIENTES, PRODUTOS, type Tela } from './aparelho';
+import { type Aparelho, assenta, CLIENTES, DA_FILIAL, KIT, PRODUTOS, SUPER_OFERTA, type Tela } from './aparelho';
 import { type Distribuidora, notaDe } from './distribuidora';
 
 const { FINALIZADO, ENVIADO } = EnumStatusPedido;
@@ -64,7 +64,8 @@ export class Vendedor {
       await dados.completarDadosUnidTabPrecoSelecionada(0, 10);
       await dados.salvarPedidoTemp({ observacaoPedido: this.novaNota() });
       const linhas = [await this.poeProduto(), await this.poeProduto()];
-      if (this.um([true, false, false])) linhas.push(`bônus ${await this.poeProduto(undefined, 'bonificacao')}`);
+      if (this.um([true, false, false])) linhas.push(await this.poeOutraCoisa(dados));
+      if (this.um([true, false, false])) linhas.push(await this.poeOutraCoisa(dados));
       return `cliente ${clienteId}, ${linhas.join(' e ')}${await this.talvezFinalize(tela, assistente)}`;
     });
   }
@@ -114,6 +115,31 @@ export class Vendedor {
     return ', finaliza';
   }
 
+  private async poeOutraCoisa(dados: DadosPage): Promise<string> {
+    switch (this.um(['bonificacao', 'bonificacao', 'troca', 'superOferta', 'kit', 'filial'] as const)) {
+      case 'bonificacao':
+        return `bônus ${await this.poeProduto(undefined, 'bonificacao')}`;
+      case 'troca':
+        return `troca ${await this.poeProduto(undefined, 'troca')}`;
+      case 'superOferta':
+        return `super oferta ${await this.poeProduto(SUPER_OFERTA.produtoId, 'superOferta')}`;
+      case 'kit':
+        return this.poeKit();
+      case 'filial':
+        if (!dados.unidadesDaParte(1).length) return 'nada da filial';
+        await dados.selecionaTabelaPreco(1, 2);
+        await dados.completarDadosUnidTabPrecoSelecionada(1, 20);
+        return `da filial ${await this.poeProduto(DA_FILIAL)}`;
+    }
+  }
+
+  private async poeKit(): Promise<string> {
+    const { id, empresaId, produtos } = KIT;
+    const itens = produtos.map((produto) => ({ produto: { id: produto, nome: '' }, quantidade: 3, precoDoKit: 20 }));
+    await (await TestBed.inject(InsercaoDaConta).insercao()).inserirKit({ id, empresaId, itens });
+    return 'kit';
+  }
+
   private async poeProduto(id = this.um(PRODUTOS), destino: Destino = 'venda'): Promise<string> {
     const quantidade = this.um(QUANTIDADES);
     const pedidoUtil = TestBed.inject(PedidoUtil);
@@ -121,7 +147,9 @@ export class Vendedor {
     const insercao = await insercaoDaConta.insercao(insercaoDaConta.doDestino(destino));
     const { passos } = insercao;
     const atual = pedidoUtil.linhas[destino]().find((item) => item.id === id);
-    const dados = await passos.carregarProduto(atual ?? { id, nome: '' }, destino, { comInformacoes: false });
+    const dados = await passos.carregarProduto(atual ?? { ...SUPER_OFERTA, id, nome: '' }, destino, {
+      comInformacoes: false,
+    });
     const linha = dados && passos.linhaInicial(dados);
     if (linha) await insercao.insere(passos.digita(passos.comeca(dados, linha), 'quantidadeInserida', quantidade));
     await pedidoUtil.atualizarCabecalhoPedidoTemp();

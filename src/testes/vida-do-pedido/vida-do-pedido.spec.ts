@@ -87,13 +87,14 @@ class Caminhada {
 
   private async servidorPerde(): Promise<string | undefined> {
     const perdidas = this.servidor.perdeOUltimo();
+    if (!perdidas) return undefined;
     const noAparelho = (await this.aparelho.cartoes()).map(({ observacaoPedido }) => observacaoPedido);
     for (const nota of perdidas) {
       this.perdidas.add(nota);
       // Nobody but the server had it.
       if (!noAparelho.includes(nota)) this.vendedor.desistidos.add(nota);
     }
-    return perdidas.length ? perdidas.join() : undefined;
+    return perdidas.join() || 'uma parte';
   }
 
   private mudaVendedores(vendedores: number[]): string {

@@ -11,6 +11,7 @@ import { ServidorFalso } from '../../../testes/servidor-falso';
 import { espera } from '../../../testes/espera';
 import { AgendaRepository, type AgendaParaEnvio } from '../repositories/agenda.repository';
 import { EnvioDaAgenda } from './envio-da-agenda';
+import { SincronizaAgenda } from './sincroniza-agenda';
 
 const URL = 'http://fabricante.test/api/agenda/sync/AGENDA';
 
@@ -158,6 +159,20 @@ it('a position mark that the server refuses stands in nobody’s way', async () 
   };
   await envio.envia();
   expect(await banco.findGeneric('SELECT uuid FROM MARCACAO_AVULSA')).toEqual([{ uuid: 'recusada' }]);
+});
+
+it('a mark leaves with the daily synchronisation, though a visit is under way', async () => {
+  const { servidor, agendas, banco, esperam } = await abre();
+  await agendas.muda(1, { emStatusAgendamento: 1, usuario_id: 7 });
+  TestBed.inject(CargaInicialUtil).dadosGerais.vendedorEscolhido = { usuarioId: 7 } as never;
+  await banco.executeSql("INSERT INTO MARCACAO_AVULSA (uuid) VALUES ('posto')");
+  servidor.falso.respostas[`POST ${URL.replace('AGENDA', 'MARCACAO_AVULSA')}`] = {
+    idsASeremExcluidos: [1],
+    registros: [],
+  };
+  expect(await TestBed.inject(SincronizaAgenda).tabelasParaBaixar()).toEqual([]);
+  expect(await banco.findGeneric('SELECT uuid FROM MARCACAO_AVULSA')).toEqual([]);
+  expect(await esperam()).toEqual([1]);
 });
 
 it('a download replaces all visits but those that wait', async () => {

@@ -41,16 +41,17 @@ export class EnvioDaAgenda {
     },
   );
 
-  envia(): Promise<void> {
-    return usaOsBancos(
-      this.fila.naVez(async () => {
-        await this.envioDeCheckouts.enviaPendentes();
-        await this.enviaVisitas();
-        await this.marcacoes.corre();
-        await this.pontoDoCliente.enviaPendentes();
-        await this.syncAbastecimentoService.enviaPendentes();
-      }),
-    );
+  async envia(): Promise<void> {
+    await this.enviaAvulsos();
+    await usaOsBancos(this.fila.naVez(() => this.enviaVisitas()));
+  }
+
+  /** What belongs to no visit, and need not wait until one is finished. What does not go waits on. */
+  async enviaAvulsos(): Promise<void> {
+    await this.envioDeCheckouts.enviaPendentes();
+    await this.marcacoes.corre();
+    await this.pontoDoCliente.enviaPendentes();
+    await this.syncAbastecimentoService.enviaPendentes();
   }
 
   private async enviaVisitas(): Promise<void> {

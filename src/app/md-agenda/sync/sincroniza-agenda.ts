@@ -54,7 +54,10 @@ export class SincronizaAgenda {
   async tabelasParaBaixar(): Promise<readonly TabelaDaSync[]> {
     try {
       const { usaAgendaOnline } = this.flags;
-      if (!usaAgendaOnline && (await this.impedida())) return [];
+      if (!usaAgendaOnline && (await this.impedida())) {
+        await this.envioDaAgenda.enviaAvulsos();
+        return [];
+      }
       await this.envioDaAgenda.envia();
       return usaAgendaOnline ? TABELAS.filter(({ descricao }) => !DAS_VISITAS.includes(descricao)) : TABELAS;
     } catch (erro) {

@@ -20,7 +20,12 @@ import { GravaPedido } from '../repositories/grava-pedido';
 import { PedidoInteiro, type RespostaDoEnvio } from '../repositories/pedido-inteiro';
 import { PedidoTempMultiempresaRepository } from '../repositories/pedido-temp-multiempresa.repository';
 import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
-import { type Falta, type Subpedido, SubpedidosRepository } from '../repositories/subpedidos.repository';
+import {
+  type Falta,
+  type Subpedido,
+  type SubpedidoDevido,
+  SubpedidosRepository,
+} from '../repositories/subpedidos.repository';
 import { PedidoUtil } from '../util/pedido.util';
 import { TotaisDoPedido } from '../util/totais-do-pedido';
 import { ApagaEnviados } from './apaga-enviados';
@@ -72,7 +77,7 @@ export class EnvioDePedidos {
   private readonly relogio = inject(Relogio);
   private readonly fila = new Fila();
   private readonly emCurso = new Map<number, Promise<void>>();
-  private readonly subpedidos = new FilaDeEnvio<Subpedido>(
+  private readonly subpedidos = new FilaDeEnvio<SubpedidoDevido>(
     () => this.subpedidosRepository.porEnviar(),
     (subpedido) => this.enviaSubpedido(subpedido),
   );
@@ -126,8 +131,9 @@ export class EnvioDePedidos {
     const naoEnviados = await this.subpedidos.corre();
     const falhas = naoEnviados.filter(({ registro }) => !pedidoId || registro.pedidoTempId === pedidoId);
     if (!falhas.length) return;
-    const linhas = porMotivo(falhas, ({ tipoEnvio, pedidoTempId }) => {
-      return html`Erro ao enviar o Pedido ${NOMES_DOS_SUBPEDIDOS[tipoEnvio]} #${pedidoTempId}`;
+    const linhas = porMotivo(falhas, ({ tipoEnvio, numero }) => {
+      // Of one that has only just gone he does not know the other number yet.
+      return html`Erro ao enviar o Pedido ${NOMES_DOS_SUBPEDIDOS[tipoEnvio]} #${pedidoId ?? numero}`;
     });
     await this.messageService.alertaComOk(
       'atencao',

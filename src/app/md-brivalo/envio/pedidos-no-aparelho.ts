@@ -5,7 +5,7 @@ import { EnumStatusPedido } from '../model/pedido.model';
 import { PedidoInteiro } from '../repositories/pedido-inteiro';
 import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
 import type { PedidoParaEnvio } from '../repositories/repositorio-cabecalho';
-import { type Subpedido, SubpedidosRepository } from '../repositories/subpedidos.repository';
+import { type SubpedidoDevido, SubpedidosRepository } from '../repositories/subpedidos.repository';
 import { PedidoUtil } from '../util/pedido.util';
 
 /** How many orders of the login's sellers are on this device, and which of them may go. */
@@ -37,7 +37,7 @@ export class PedidosNoAparelho {
   readonly qutPedidosEnviados = computed(() => this.com(EnumStatusPedido.ENVIADO).length);
 
   /** What orders already sent still owe the server. */
-  readonly subpedidosDevidos = signal<readonly Subpedido[]>([]);
+  readonly subpedidosDevidos = signal<readonly SubpedidoDevido[]>([]);
 
   async recuperandoPedidosNaoEnviado(): Promise<void> {
     const temPedidos = await this.banco.jaSincronizado();

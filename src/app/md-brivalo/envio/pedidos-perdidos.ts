@@ -63,15 +63,18 @@ export class PedidosPerdidos {
     );
     const ids: number[] = [];
     const subpedidos: Subpedido[] = [];
+    const nomes: string[] = [];
     await emParalelo(PERGUNTAS_JUNTAS, recentes, async (pedido) => {
       if (!(await this.envioDePedidos.pedidoTempAuditoria(pedido))) ids.push(pedido.id);
-      else subpedidos.push(...(await this.subpedidosPerdidos(pedido)));
+      else {
+        const perdidos = await this.subpedidosPerdidos(pedido);
+        subpedidos.push(...perdidos);
+        // The lists know the order by the server's number.
+        nomes.push(...perdidos.map(({ tipoEnvio }) => `${NOMES_DOS_SUBPEDIDOS[tipoEnvio]} #${pedido.retornoPedidoId}`));
+      }
     });
     if (ids.length) await this.retornosDosPedidos.perde(ids, perdeu('este pedido'));
     for (const subpedido of subpedidos) await this.perdeSubpedido(subpedido);
-    const nomes = subpedidos.map(
-      ({ tipoEnvio, pedidoTempId }) => `${NOMES_DOS_SUBPEDIDOS[tipoEnvio]} #${pedidoTempId}`,
-    );
     return [...ids.sort((a, b) => a - b).map((id) => `#${id}`), ...nomes];
   }
 

@@ -7,7 +7,7 @@ import type { Negociacao } from './passos-da-negociacao';
 
 /** What a negotiation stores, as far as all ERPs agree. It belongs to the part whose company sells at the price. */
 export function linhaDoPedido({ dados, linha, promocoes, campos, item }: Negociacao): Partial<ItemPedidoTempModel> {
-  const { pedido, partes, produto } = dados;
+  const { pedido, partes, produto, itemPedidoTemp } = dados;
   const parte = partes.find(({ empresaId }) => empresaId === linha.empresaId) ?? partes[0];
   const promocao = (tipo: string) => promocoes.find((escolhida) => escolhida.tipo === tipo)?.promocaoId;
   return {
@@ -32,7 +32,9 @@ export function linhaDoPedido({ dados, linha, promocoes, campos, item }: Negocia
     rentabilidade: item.valorRentabilidade ?? 0,
     vlrCusto: linha.precoCusto,
     fatorConversao: produto.fatorConversao || 1,
-    kitId: dados.itemPedidoTemp?.kitId ?? 0,
+    kitId: itemPedidoTemp?.kitId ?? 0,
+    // A download may have changed the table since the line was sold.
+    precoDaTabela: itemPedidoTemp?.valor === item.precoBase ? itemPedidoTemp.precoDaTabela : linha.precoProduto,
     descontoPermitido: item.descontoMaximo ?? 0,
     descontoDaVerba: item.descontoVerbaInserido ?? 0,
     comoAbriu: comoAbriu(item.digitados),

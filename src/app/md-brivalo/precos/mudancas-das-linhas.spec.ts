@@ -74,16 +74,25 @@ it.each([
   expect([...mudancas.values()]).toEqual(avisos);
 });
 
-it('marks the lines of a super offer that is over', async () => {
+it('marks the lines of a super offer that is over, or has another price', async () => {
   const { pedidoUtil } = await abrePedidoComProduto();
+  const emVigor = { empresaId: 1, dataHoraFim: '2999-01-01' };
   await insere(
     'TABELA_PRECO_SO',
-    { id: 7, empresaId: 1, dataHoraFim: '2999-01-01' },
-    { id: 8, empresaId: 1, dataHoraFim: '2020-01-01' },
+    { id: 6, ...emVigor },
+    { id: 7, ...emVigor },
+    { ...emVigor, id: 8, dataHoraFim: '2020-01-01' },
+    { id: 10, ...emVigor },
   );
-  const linha = { pedidoTempId: 1, empresaId: 1, produtoId: 1 };
-  await insere('item_pedido_super_oferta_temp', ...[7, 8, 9].map((tabelaPrecoId) => ({ ...linha, tabelaPrecoId })));
+  const linha = { empresaId: 1, produtoId: 1 };
+  const precos = [70, 70, 72].map((precoProduto, i) => ({ ...linha, precoProduto, tabelaPrecoId: 6 + 2 * i }));
+  await insere('tabela_preco_produto_so', ...precos);
+  const linhas = [6, 7, 8, 9, 10].map((id) => ({ ...linha, id, pedidoTempId: 1, tabelaPrecoId: id, valor: 70 }));
+  await insere('item_pedido_super_oferta_temp', ...linhas);
   const itens = await TestBed.inject(LinhasDoDestino).findAll('superOferta', 1);
   const mudancas = await TestBed.inject(MudancasDasLinhas).le(pedidoUtil.pedidoTemp()!, itens, 'superOferta');
-  expect([...mudancas]).toEqual([2, 3].map((id) => [id, 'A super oferta acabou']));
+  expect([...mudancas].sort(([a], [b]) => a - b)).toEqual([
+    ...[7, 8, 9].map((id) => [id, 'A super oferta acabou']),
+    [10, 'O preço mudou'],
+  ]);
 });

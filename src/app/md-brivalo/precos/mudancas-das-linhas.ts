@@ -12,6 +12,7 @@ import { TabelaPrecoSORepository } from '../repositories/tabela-preco-so.reposit
 import { LeUmaVez } from '../repositories/le-uma-vez';
 import { PromocaoRepository } from '../repositories/promocao.repository';
 import type { ItemDaLista } from '../repositories/repositorio-itens';
+import { TabelaPrecoProdutoSORepository } from '../repositories/tabela-preco-produto-so.repository';
 import { TabelaPrecoProdutoRepository } from '../repositories/tabela-preco-produto.repository';
 import { KitKaldorUtil } from '../util/kit-kaldor.util';
 import { PrecosNoPrazo } from '../util/precos-no-prazo';
@@ -45,6 +46,7 @@ export class MudancasDasLinhas {
   private readonly precoRepository = inject(TabelaPrecoProdutoRepository);
   private readonly produtoRepository = inject(ProdutoRepository);
   private readonly promocaoRepository = inject(PromocaoRepository);
+  private readonly precoSORepository = inject(TabelaPrecoProdutoSORepository);
   private readonly tabelaPrecoRepository = inject(TabelaPrecoRepository);
   private readonly tabelaPrecoSORepository = inject(TabelaPrecoSORepository);
 
@@ -97,8 +99,14 @@ export class MudancasDasLinhas {
     if (destino === 'bonificacao' || destino === 'troca') return new Map();
     const semTabela = await this.semTabela(destino);
     if (destino === 'superOferta') {
-      const encerradas = aVenda.filter(semTabela);
-      return new Map(encerradas.map(({ itemPedidoTempId }) => [itemPedidoTempId, 'A super oferta acabou']));
+      const precoDeHoje = await this.naSuperOferta(aVenda);
+      return new Map(
+        aVenda.flatMap((item) => {
+          const preco = semTabela(item) ? undefined : precoDeHoje(item);
+          if (preco === item.valor) return [];
+          return [[item.itemPedidoTempId, preco === undefined ? 'A super oferta acabou' : 'O preço mudou'] as const];
+        }),
+      );
     }
     const [encerrada, noPrecoDoKit, noPrecoDaTabela] = await Promise.all([
       this.lePromocoes(aVenda),
@@ -129,6 +137,15 @@ export class MudancasDasLinhas {
     const validas = await repositorio.findAllValidas();
     return ({ tabelaPrecoId, empresaId }) =>
       !validas.some((tabela) => tabela.id === tabelaPrecoId && tabela.empresaId === empresaId);
+  }
+
+  private async naSuperOferta(itens: readonly ItemDaLista[]): Promise<(item: ItemDaLista) => number | undefined> {
+    const precos = await this.precoSORepository.findAllBy({ produtoId: paramIn(itens.map((item) => item.produtoId)) });
+    return (item) =>
+      precos.find(
+        ({ produtoId, tabelaPrecoId, empresaId }) =>
+          produtoId === item.produtoId && tabelaPrecoId === item.tabelaPrecoId && empresaId === item.empresaId,
+      )?.precoProduto;
   }
 
   private async lePromocoes(itens: readonly ItemDaLista[]) {

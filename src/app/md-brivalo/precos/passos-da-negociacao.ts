@@ -88,7 +88,9 @@ export class PassosDaNegociacao {
         ? { promocaoId, empresaId, quantidade: quantidadeOfertada ?? 1 }
         : undefined;
     const venda = { ...doPedido, destino, itemPedidoTemp, ofertada, produto, lotes };
-    const comDaLinha = emSuperOferta ? precos : await this.regras.comPrecoDaLinha(precos, itemPedidoTemp, doPedido);
+    const comDaLinha = emSuperOferta
+      ? await this.leSuperOferta.comPrecoDaLinha(precos, itemPedidoTemp)
+      : await this.regras.comPrecoDaLinha(precos, itemPedidoTemp, doPedido);
     const [tabelasPreco, informacoes, comissoesDoFabricante] = await Promise.all([
       this.precosOferecidos(comDaLinha, venda),
       comInformacoes ? this.leInformacoes.le(produto, venda) : SEM_INFORMACOES,

@@ -37,6 +37,17 @@ it('follows the term from the table price that the line was made with, whatever 
   expect(await muda(0)).toMatchObject({ valor: 100, valorLiquidoItem: 90 });
 });
 
+it.each(['UPDATE TABELA_PRECO_PRODUTO SET precoProduto = 12', 'DELETE FROM TABELA_PRECO_PRODUTO'])(
+  'follows it to the cent: %s',
+  async (lista) => {
+    const { p, muda } = await abre({ precoProduto: 10.1 });
+    await p.touchSalvarItemPedidoTemp();
+    await TestBed.inject(SQLiteBrivaloProvider).executeSql(lista);
+    expect(await muda(TRINTA_DIAS)).toMatchObject({ valor: 10.61, valorLiquidoItem: 9.55 });
+    expect(await muda(DESCONTO_A_VISTA)).toMatchObject({ valor: 9.6, valorLiquidoItem: 8.64 });
+  },
+);
+
 it('starts from the table price of today when a download has taken the former term away', async () => {
   const { p, muda } = await abre();
   await p.touchSalvarItemPedidoTemp();
@@ -203,6 +214,26 @@ describe('after a download with a new price list', () => {
     expect(await itens.findAll()).toMatchObject([
       { valor, valorLiquidoItem: precoVendido, valorVerbaConsumido: verba, descontoPermitido: 10 },
     ]);
+  });
+
+  it('a line of a super offer that is gone opens at its price', async () => {
+    const { janela } = await abre();
+    const daOferta = { tabelaPrecoId: 12, empresaId: 1 };
+    await insere('TABELA_PRECO_SO', { id: 12, descricao: 'SUPER', empresaId: 1 });
+    await insere('tabela_preco_produto_so', { produtoId: 1, precoProduto: 70, percentualDesconto: 0, ...daOferta });
+    const abreOferta = () =>
+      janela({ destino: 'superOferta', produtoListagem: { id: 1, nome: 'DIPIRONA', tabelaPrecoId: 12 } });
+    const p = await abreOferta();
+    p.touchDigitar('quantidadeInserida', 2);
+    await p.touchSalvarItemPedidoTemp();
+    const sql = TestBed.inject(SQLiteBrivaloProvider);
+    await sql.executeSql('DELETE FROM tabela_preco_produto_so');
+    sql.geracao++;
+    const reaberta = await abreOferta();
+    reaberta.touchDigitar('quantidadeInserida', 3);
+    await reaberta.touchSalvarItemPedidoTemp();
+    const [{ linha }] = await TestBed.inject(LinhasDoDestino).doPedido(1);
+    expect(linha).toMatchObject({ quantidadeComprada: 3, valor: 70, valorLiquidoItem: 70, tabelaPrecoId: 12 });
   });
 
   it.each([

@@ -5,17 +5,19 @@ import { arredonda } from '../../public/util/arredonda';
 import type { ItemPedidoTempModel, PedidoComPartes } from '../model/pedido.model';
 import { linhasDoMesmoKit } from '../regras/kit';
 import { soma } from '../regras/numero';
-import { impostosDaLinha } from '../regras/preco';
+import { comDescontoProprio, impostosDaLinha } from '../regras/preco';
+import { precoNoPrazo } from '../regras/preco-com-desconto';
 import { type LinhaGuardada, LinhasDoDestino } from '../repositories/linhas-do-destino';
 import { PromocaoProdutoRepository } from '../repositories/promocao-produto.repository';
 import { PrecosNoPrazo } from '../util/precos-no-prazo';
 import { InsercaoDaConta } from './insercao-da-conta';
-import type { VendaDoPedido } from './dados-da-negociacao';
+import type { DadosDaNegociacao, PrecoOferecido, VendaDoPedido } from './dados-da-negociacao';
 import { type DireitosDoCliente, LeDireitos, type SemDireito } from './direitos-do-cliente';
 import { LeVenda } from './le-venda';
 import { type Colunas, LinhaReprecificada, type OQueMudou } from './linha-reprecificada';
 import type { Negociacao, PassosDaNegociacao } from './passos-da-negociacao';
 import { RecalculaSubpedidos } from './recalcula-subpedidos';
+import type { RegrasDaNegociacao } from './regras-da-negociacao';
 
 export interface LinhasRecalculadas {
   /** To be written together with the header. What the client has no right to is taken out. */
@@ -86,9 +88,12 @@ export class ReprecificaLinhas {
       linhas.map(({ colunas, ...resolvida }) => {
         if (!colunas) return resolvida;
         const { valorVerbaGerado, valorVerbaConsumido, descontoPermitido } = colunas;
-        const verbas = { valorVerbaGerado, valorVerbaConsumido, descontoPermitido };
-        const pagava = resolvida.linha.valorVerbaConsumido < 0 && !valorVerbaConsumido;
-        return { ...resolvida, colunas: pagava ? { ...verbas, ...semVerba(resolvida.linha) } : verbas };
+        const { linha } = resolvida;
+        const mesmoDesconto = descontoPermitido === linha.descontoPermitido;
+        const comoAbriu = mesmoDesconto ? linha.comoAbriu : comDescontoProprio(linha.comoAbriu);
+        const verbas = { valorVerbaGerado, valorVerbaConsumido, descontoPermitido, comoAbriu };
+        const pagava = linha.valorVerbaConsumido < 0 && !valorVerbaConsumido;
+        return { ...resolvida, colunas: pagava ? { ...verbas, ...semVerba(linha) } : verbas };
       }),
     );
   }
@@ -128,22 +133,25 @@ export class ReprecificaLinhas {
     const dados = await passos.carregarProduto(listado, destino, opcoes);
     const { venda, direitos, outroCliente } = mudanca;
     const { casasDecimais } = this.flags;
-    const precos = (dados?.tabelasPreco ?? [])
-      .filter(
-        (preco) => preco.tabelaPrecoId === tabelaPrecoId && preco.empresaId === linha.empresaId && !preco.retirado,
-      )
-      // Another client pays his own taxes.
-      .map((preco) =>
-        outroCliente
-          ? preco
-          : { ...preco, impostos: impostosDaLinha(linha, { impostos: preco.impostos, casasDecimais }) },
-      );
+    const daLinha = (dados?.tabelasPreco ?? []).filter(
+      (preco) =>
+        preco.tabelaPrecoId === tabelaPrecoId &&
+        preco.empresaId === linha.empresaId &&
+        // What is no longer sold stays as it was sold, but for its payment term.
+        (!preco.retirado || this.segueSoPrazo(linha, mudanca, passos.regras)),
+    );
+    const comoVendidos = dados ? daLinha.map((preco) => comoVendido(preco, linha, dados, passos.regras)) : [];
+    // Another client pays his own taxes.
+    const precos = (await Promise.all(comoVendidos)).map((preco) =>
+      outroCliente
+        ? preco
+        : { ...preco, impostos: impostosDaLinha(linha, { impostos: preco.impostos, casasDecimais }) },
+    );
     const semPermissao = direitos && venda.produtosPermitidos?.has(produtoId) === false;
     const semPreco = outroCliente && !precos.length ? 'Sem preço' : undefined;
     const falta = semPermissao
       ? 'Sem permissão de venda'
       : (direitos?.falta(linha, destino, dados?.promocoes ?? []) ?? semPreco);
-    // To the same client what is no longer sold stays as it was sold.
     if (!dados || !precos.length || falta) return { destino, linha, falta };
     const doKit =
       linha.kitId && passos.regras.integracao.usaPrazoPagamento
@@ -162,6 +170,35 @@ export class ReprecificaLinhas {
     const negociacao = passos.comoFoiSalva({ ...dados, tabelasPreco: [preco], itemPedidoTemp: nova }, preco);
     return { destino, linha, colunas, nova: negociacao && { negociacao, passos } };
   }
+
+  /** Nothing else has changed, and the term sets the price of the line: a fixed one it leaves alone. */
+  private segueSoPrazo(
+    { precoDaTabela, valor, kitId, promocaoId, promocaoCmvId }: ItemPedidoTempModel,
+    { mudouPrazo, mudouAvista, outroCliente, prazoAntigo }: Mudanca,
+    { integracao }: RegrasDaNegociacao,
+  ): boolean {
+    if (!mudouPrazo || mudouAvista || outroCliente) return false;
+    if (integracao.usaPrazoPagamento && (kitId || promocaoId || promocaoCmvId)) return true;
+    return !!precoDaTabela && precoNoPrazo(precoDaTabela, prazoAntigo, this.flags.casasDecimais) === valor;
+  }
+}
+
+/** The price and its taxes as the table had them when the line was made: a download may have changed it since. */
+async function comoVendido(
+  preco: PrecoOferecido,
+  { precoDaTabela, descontoPermitido, quantidadeComprada }: ItemPedidoTempModel,
+  dados: DadosDaNegociacao,
+  regras: RegrasDaNegociacao,
+): Promise<PrecoOferecido> {
+  const tetoDeHoje = regras.tetoDoDesconto(preco, quantidadeComprada);
+  if (!precoDaTabela || (precoDaTabela === preco.precoProduto && descontoPermitido === tetoDeHoje)) return preco;
+  const vendido = { ...preco, precoProduto: precoDaTabela };
+  const impostos = await regras.impostos(vendido, dados);
+  return {
+    ...vendido,
+    impostos: (venda) =>
+      impostos(venda.descontoMaximo === tetoDeHoje ? { ...venda, descontoMaximo: descontoPermitido } : venda),
+  };
 }
 
 /** As they would be typed: the sale takes what there is, a bonus what the sale leaves. */

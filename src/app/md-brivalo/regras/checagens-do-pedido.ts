@@ -307,7 +307,7 @@ function condicaoAbaixoDoMinimo({ ePedidoComplementar, condicoes }: PedidoAFinal
 }
 
 /** To the cent: a sum of lines may come out as 299.99999999999994. */
-function abaixoDe(valor: number, minimo: number): boolean {
+export function abaixoDe(valor: number, minimo: number): boolean {
   return arredonda(valor, 2) < minimo;
 }
 

@@ -169,7 +169,10 @@ export function comoVendida<B extends BaseDaLinha>(linha: LinhaVendida, base: B)
       ? verbaGuardada
       : base.verba(venda, casas);
   const impostos = impostosDaLinha(linha, base);
-  if (deHoje.precoBase === valor && deHoje.descontoMaximo === permitido) return { ...base, verba, impostos };
+  const abreIgual = comoAbriu !== INTOCADA || (deHoje.descontoInserido ?? 0) === percDescontoAplicado;
+  if (abreIgual && deHoje.precoBase === valor && deHoje.descontoMaximo === permitido) {
+    return { ...base, verba, impostos };
+  }
   const fixo = !permitido && base.faixasDePrecoFixo.find((faixa) => faixa === deHoje.faixa);
   const tetoDeHoje = base.tetoDoDesconto(quantidadeComprada);
   return {
@@ -217,6 +220,11 @@ export function comoAbriu(digitados: readonly Digitado[]): number {
   if (digitou('precoVenda')) return PRECO;
   if (digitou('descontoInserido')) return DESCONTOS;
   return digitados.length ? DESCONTO_DA_VERBA : INTOCADA;
+}
+
+/** An untouched line keeps its discount when the order allows another one: it no longer is what the item opens with. */
+export function comDescontoProprio(comoAbriu: Numero): number | null {
+  return comoAbriu === INTOCADA ? DESCONTOS : (comoAbriu ?? null);
 }
 
 /** The sale price after the seller's discount and the one paid from his budget, in percent of the base price. */

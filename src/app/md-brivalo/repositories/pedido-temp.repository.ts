@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { sql, valor } from '../../public/providers/banco/trecho';
+import { emLista, sql, valor } from '../../public/providers/banco/trecho';
 import type { Integracao } from '../contrato/integracao';
 import { IntegracaoDaConta } from '../contrato/integracao-da-conta';
 import type { LinhaDe } from '../model/linha';
@@ -90,8 +90,8 @@ export class PedidoTempRepository extends RepositorioCabecalho<'pedido_temp'> {
     });
   }
 
-  /** The rows of `findAllPedidos`; none before the first download. */
-  async findAllPedidosDoCartao(): Promise<PedidoDoCartao[]> {
+  /** The rows of `findAllPedidos`, or those of these visits; none before the first download. */
+  async findAllPedidosDoCartao(visitas?: readonly number[]): Promise<PedidoDoCartao[]> {
     if (!(await this.sqliteProvider.jaSincronizado())) return [];
     const pedidos = await this.pedidosEmOrdem<
       Omit<PedidoDoCartao, 'retornos' | 'devidos' | 'verbas'> &
@@ -111,6 +111,7 @@ export class PedidoTempRepository extends RepositorioCabecalho<'pedido_temp'> {
               ON oferta.pedidoTempId = ped.id
        LEFT JOIN (${VERBAS_DOS_SUBPEDIDOS}) outras ON outras.pedidoTempId = ped.id
        LEFT JOIN (${VALOR_DAS_CESTAS}) cesta ON cesta.pedidoTempId = ped.id`,
+      visitas && emLista('ped.agendaId', visitas),
     );
     const [retornos, ...devidos] = await Promise.all([
       this.retornosDosPedidos.partesRetornadas(),
@@ -120,17 +121,16 @@ export class PedidoTempRepository extends RepositorioCabecalho<'pedido_temp'> {
     const retornosDe = Map.groupBy(retornos, ({ pedidoTempId }) => pedidoTempId);
     const devidosDe = Map.groupBy(devidos.flat(), ({ pedidoTempId }) => pedidoTempId);
     const comSaldo = contaTemSaldoDeVerba(this.integracaoDaConta.atual, this.validaFlagsUtil);
-    return pedidos.map(({ outrasGeradas, outrasConsumidas, ...pedido }) => ({
-      ...pedido,
-      verbas: comSaldo
-        ? {
-            gerada: pedido.verbaGerada + (outrasGeradas ?? 0),
-            consumida: pedido.verbaConsumida + (outrasConsumidas ?? 0),
-          }
-        : undefined,
-      retornos: retornosDe.get(pedido.id) ?? [],
-      devidos: devidosDe.get(pedido.id) ?? [],
-    }));
+    return pedidos.map((pedido) => {
+      const { verbaGerada, verbaConsumida, outrasGeradas, outrasConsumidas } = pedido;
+      return Object.assign(pedido, {
+        verbas: comSaldo
+          ? { gerada: verbaGerada + (outrasGeradas ?? 0), consumida: verbaConsumida + (outrasConsumidas ?? 0) }
+          : undefined,
+        retornos: retornosDe.get(pedido.id) ?? [],
+        devidos: devidosDe.get(pedido.id) ?? [],
+      });
+    });
   }
 
   override findItensPedidosPDF(

@@ -3,7 +3,16 @@ import { semAcento } from '../../esquema/tabela';
 import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
 import { ExternoUtil } from '../../public/conta/externo.util';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
-import { comoTrecho, emLista, fixo, onde, sql, type Trecho, valor } from '../../public/providers/banco/trecho';
+import {
+  comoTrecho,
+  emLista,
+  fixo,
+  onde,
+  type Opcional,
+  sql,
+  type Trecho,
+  valor,
+} from '../../public/providers/banco/trecho';
 import { DateUtil } from '../../public/util/date.util';
 import { periodo } from '../../public/util/periodo';
 import type { LinhaDe } from '../model/linha';
@@ -130,13 +139,18 @@ export class RepositorioCabecalho<T extends TabelaDeCabecalhos> extends GenericR
   }
 
   /** With further columns, of joined tables. */
-  protected pedidosEmOrdem<L extends PedidoDaLista<T>>(colunas: string, juncoes: string): Promise<L[]> {
+  protected pedidosEmOrdem<L extends PedidoDaLista<T>>(
+    colunas: string,
+    juncoes: string,
+    quais?: Opcional,
+  ): Promise<L[]> {
     const { cabecalho, externoUtil } = this;
     const separa = cabecalho.separaVendedores && externoUtil.instanceDbServerName === 'sqlServer';
     const completos = onde([
       // Without a state or a client it is an order that was never completed.
       sql`ped.statusPedido IS NOT NULL AND ped.clienteIdStr <> ''`,
       separa && emLista('ped.vendedorId', this.cargaInicialUtil.listaVendedoresIds),
+      quais,
     ]);
     return this.findGeneric(
       sql`SELECT ped.*, CASE ped.statusPedido WHEN 2 THEN 1 WHEN 0 THEN 2 ELSE 3 END AS ORDEM,

@@ -6,7 +6,7 @@ const bonus = { pedidoTempId: 1, empresaId: 2 };
 
 async function abre() {
   const banco = await abreBancoDeTeste();
-  await insere('pedido_temp', { id: 1, statusPedido: 1 }, { id: 2, statusPedido: 2 });
+  await insere('pedido_temp', { id: 1, statusPedido: 1, retornoPedidoId: 600 }, { id: 2, statusPedido: 2 });
   await insere('ITEM_PEDIDO_BONIFICACAO_TEMP', bonus, bonus, { ...bonus, empresaId: 3, retornoPedidoId: 700 });
   await insere('ITEM_PEDIDO_BONIFICACAO_TEMP', { ...bonus, pedidoTempId: 2 });
   await insere('KIT_PEDIDO_TEMP', { pedidoTempId: 1, cod_cond: 'K1' }, { pedidoTempId: 1, cod_cond: 'K2' });
@@ -23,9 +23,9 @@ it('owes the sub-orders of sent orders until each is marked, but for those witho
   const { banco, subpedidos } = await abre();
   const devidos = await subpedidos.porEnviar();
   expect(devidos).toEqual([
-    { tipoEnvio: 'BONIFICACAO', pedidoTempId: 1, chave: '2' },
-    { tipoEnvio: 'KIT', pedidoTempId: 1, chave: 'K1' },
-    { tipoEnvio: 'SUPER_OFERTA', pedidoTempId: 1, chave: '9' },
+    { tipoEnvio: 'BONIFICACAO', pedidoTempId: 1, chave: '2', numero: 600 },
+    { tipoEnvio: 'KIT', pedidoTempId: 1, chave: 'K1', numero: 600 },
+    { tipoEnvio: 'SUPER_OFERTA', pedidoTempId: 1, chave: '9', numero: 600 },
   ]);
   const lidos = await Promise.all(devidos.map((devido) => subpedidos.le(devido)));
   expect(lidos.map(({ linhas }) => linhas.map((linha) => linha['produtoId']))).toEqual([[null, null], [11, 12], [13]]);

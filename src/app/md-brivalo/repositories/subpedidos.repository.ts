@@ -14,6 +14,12 @@ export interface Subpedido {
   chave: number | string;
 }
 
+/** One that the server still has to get. */
+export interface SubpedidoDevido extends Subpedido {
+  /** By which the lists know the order that it hangs on. */
+  numero: number;
+}
+
 /** Something of an order that the server does not have yet. */
 export interface Falta {
   tipoEnvio: TipoSubpedido | 'CESTA_OL' | 'PEDIDO';
@@ -37,7 +43,7 @@ export class SubpedidosRepository {
    * What orders already sent still owe the server, or one order in whatever state. A combo or a kit that nothing was
    * chosen of owes nothing, nor does an order that the server has lost.
    */
-  porEnviar(pedidoTempId?: number): Promise<Subpedido[]> {
+  porEnviar(pedidoTempId?: number): Promise<SubpedidoDevido[]> {
     const pedido =
       pedidoTempId === undefined
         ? condicaoDe('ped.statusPedido', EnumStatusPedido.ENVIADO)
@@ -48,7 +54,8 @@ export class SubpedidosRepository {
       const comLinhas = linhas.map(
         (nome) => `EXISTS (SELECT 1 FROM ${nome} linha WHERE linha.pedidoTempId = sub.pedidoTempId${mesmaChave})`,
       );
-      return sql`SELECT '${fixo(tipoEnvio)}' AS tipoEnvio, sub.pedidoTempId, CAST(sub.${fixo(chave)} AS TEXT) AS chave
+      return sql`SELECT '${fixo(tipoEnvio)}' AS tipoEnvio, sub.pedidoTempId, CAST(sub.${fixo(chave)} AS TEXT) AS chave,
+                        COALESCE(ped.retornoPedidoId, ped.id) AS numero
                    FROM ${fixo(tabela)} sub JOIN pedido_temp ped ON ped.id = sub.pedidoTempId
                   WHERE ${pedido} AND sub.retornoPedidoId IS NULL AND COALESCE(ped.retornoPedidoId, 1) <> 0
                     AND (${fixo(comLinhas.join(' OR '))})`;

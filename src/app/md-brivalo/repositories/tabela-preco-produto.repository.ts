@@ -9,7 +9,7 @@ import { divide } from '../regras/numero';
 import { unidadesDaLinha } from '../regras/unidades';
 import { RepositorioPreco, type PrecoDeNovaLinha, type PrecoDoProduto } from './repositorio-preco';
 import type { PrecosListados } from './lista-produtos';
-import { abertaAoCliente, valida } from './repositorio-tabela-preco';
+import { abertaAoCliente, type TabelaDePrecos, valida } from './repositorio-tabela-preco';
 
 type ParteDoPedido = Pick<PedidoTempMultiEmpresaModel, 'empresaId' | 'tabelaPrecoId'>;
 
@@ -33,18 +33,19 @@ export class TabelaPrecoProdutoRepository extends RepositorioPreco<'TABELA_PRECO
   }
 
   /** The price of a line whose row a download has taken away, as far as the line knows it. */
-  async findRetirado(linha: ItemPedidoTempModel): Promise<PrecoDoProduto[]> {
+  async findRetirado(linha: ItemPedidoTempModel, tabelas: TabelaDePrecos = 'TABELA_PRECO'): Promise<PrecoDoProduto[]> {
     const { VENDAS_SERVIDOR } = await import('../../esquema/vendas-servidor');
     const { produtoId, empresaId, tabelaPrecoId } = linha;
     const vendido = linha.valorLiquidoItem * unidadesDaLinha(linha, this.validaFlagsUtil);
+    const negocia = tabelas === 'TABELA_PRECO' ? sql`COALESCE(t.negociaDesconto, 1)` : sql`1`;
     const daTabela = await this.findGeneric<Omit<PrecoDoProduto, keyof TabelaPrecoProdutoModel>>(
-      sql`SELECT emp.razaoSocial AS nomeEmpresa, t.dataHoraFim, COALESCE(t.negociaDesconto, 1) AS negociaDesconto,
+      sql`SELECT emp.razaoSocial AS nomeEmpresa, t.dataHoraFim, ${negocia} AS negociaDesconto,
                  COALESCE(t.valorMinimoPedido, 0) AS valorMinimoPedido,
                  COALESCE(t.percentualReducaoVendedor, 0) AS percentualReducaoVendedor,
                  ${this.estoqueDisponivel.daEmpresa('prod.id', sql`emp.id`)} AS estoque
             FROM PRODUTO prod
             JOIN empresa emp ON emp.id = ${valor(empresaId)}
-            LEFT JOIN TABELA_PRECO t ON t.id = ${valor(tabelaPrecoId)} AND t.empresaId = emp.id
+            LEFT JOIN ${fixo(tabelas)} t ON t.id = ${valor(tabelaPrecoId)} AND t.empresaId = emp.id
            WHERE prod.id = ${valor(produtoId)}`,
     );
     return daTabela.map((tabela) => ({
@@ -56,6 +57,7 @@ export class TabelaPrecoProdutoRepository extends RepositorioPreco<'TABELA_PRECO
       nomeCondicao: linha.tabelaPrecoNomeStr,
       precoProduto: linha.valor,
       percentualDesconto: linha.descontoPermitido ?? 0,
+      percentualgordura: linha.descontoPermitido ?? 0,
       percentualDescontoAVista: linha.percentualDescontoFinanceiro,
       precoCusto: linha.vlrCusto,
       comissao: divide(linha.valorComissao * 100, vendido),

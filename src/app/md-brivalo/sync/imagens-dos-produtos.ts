@@ -64,8 +64,13 @@ export class ImagensDosProdutos {
     }
   }
 
+  /** A run that the seller follows, and can cancel, outlives lost requests. */
   private async noServidor(pasta: string, sinal?: AbortSignal): Promise<string[]> {
-    const nomes = await this.api.get<string[]>(this.endereco(pasta), { semLoader: true, sinal });
+    const nomes = await this.api.get<string[]>(this.endereco(pasta), {
+      semLoader: true,
+      sinal,
+      insiste: Boolean(sinal),
+    });
     return nomes.map((nome) => nome.replace(/\.png$/, ''));
   }
 
@@ -73,7 +78,7 @@ export class ImagensDosProdutos {
   private async busca(pasta: string, nome: string, sinal?: AbortSignal): Promise<Blob | undefined> {
     const url = `${this.endereco(pasta)}/${encodeURIComponent(nome)}.png`;
     try {
-      return await this.api.get<Blob>(url, { tipo: 'blob', semLoader: true, sinal });
+      return await this.api.get<Blob>(url, { tipo: 'blob', semLoader: true, sinal, insiste: Boolean(sinal) });
     } catch (erro) {
       if (erro instanceof FalhaServidor && erro.status === 404) return undefined;
       throw erro;

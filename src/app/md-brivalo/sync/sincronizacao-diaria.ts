@@ -3,7 +3,7 @@ import { VENDAS_MANTIDAS } from '../../esquema/vendas-aparelho';
 import { SincronizaAgenda } from '../../md-agenda/sync/sincroniza-agenda';
 import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
-import { ApiService } from '../../public/lib/zumel/api.service';
+import { ApiService, type OpcoesDaChamada } from '../../public/lib/zumel/api.service';
 import { BaseStorageProvider, EmStorage } from '../../public/providers/base-storage.provider';
 import { faltouEspaco } from '../../public/providers/banco/falha-do-banco';
 import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
@@ -56,7 +56,7 @@ export class SincronizacaoDiaria {
   async executa(opcoes: OpcoesDaSync): Promise<void> {
     const inicio = Date.now();
     const dia = this.dateUtil.hoje();
-    const tabelas = await this.tabelas();
+    const tabelas = await this.tabelas({ sinal: opcoes.sinal, insiste: true });
     if (!tabelas.length) throw new Error('O servidor não trouxe nenhuma tabela.');
     tabelas.push(...(await this.sincronizaAgenda.tabelasParaBaixar()));
     this.tabelasRestantes = tabelas;
@@ -118,11 +118,16 @@ export class SincronizacaoDiaria {
   }
 
   /** Those of the account. None may empty a table of unsent work, whatever its server says. */
-  private async tabelas(): Promise<TabelaDaSync[]> {
+  private async tabelas(opcoes?: Pick<OpcoesDaChamada, 'sinal' | 'insiste'>): Promise<TabelaDaSync[]> {
     const { enderecoVtx, listaVendedoresIds } = this.cargaInicialUtil;
     const params = { vendedoresIds: listaVendedoresIds.join(',') };
     const url = `${enderecoVtx}api/sync/tabelas`;
-    const todas = await this.api.get<TabelaDaSync[]>(url, { params, exige: 'length', semLoader: true });
+    const todas = await this.api.get<TabelaDaSync[]>(url, {
+      params,
+      exige: 'length',
+      semLoader: true,
+      ...opcoes,
+    });
     const mantidas = Object.keys(VENDAS_MANTIDAS).map((tabela) => tabela.toLowerCase());
     return todas.filter(({ descricao }) => !mantidas.includes(descricao.toLowerCase()));
   }

@@ -1,6 +1,7 @@
 import { inject, Service } from '@angular/core';
-import { type CanActivateChildFn, Router } from '@angular/router';
+import { type CanDeactivateFn, Router } from '@angular/router';
 import { App } from '@capacitor/app';
+import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { AlertController } from '@ionic/angular/alert-controller';
 import { LoadingController } from '@ionic/angular/loading-controller';
 import { MenuController } from '@ionic/angular/menu-controller';
@@ -20,7 +21,12 @@ export class BotaoVoltar {
   private readonly menu = inject(MenuController);
   private readonly router = inject(Router);
   private readonly carregamento = inject(LoadingController);
-  private readonly janelas = [inject(AlertController), inject(PopoverController), inject(ModalController)];
+  private readonly janelas = [
+    inject(ActionSheetController),
+    inject(AlertController),
+    inject(PopoverController),
+    inject(ModalController),
+  ];
 
   instala(): void {
     this.plataforma.backButton.subscribeWithPriority(PRIORIDADE, () => this.volta());
@@ -48,5 +54,9 @@ export class BotaoVoltar {
 }
 
 /** The browser's back button does the same: a window must not stay open over another screen. */
-export const voltaNoNavegador: CanActivateChildFn = async () =>
+export const voltaNoNavegador = async (): Promise<boolean> =>
   inject(Router).currentNavigation()?.trigger !== 'popstate' || !(await inject(BotaoVoltar).ficaNaTela());
+
+/** For a screen with a say in being left. The router asks it first, and its question would lie over the open window. */
+export const saidaDaTela: CanDeactivateFn<{ podeSair: () => boolean | Promise<boolean> }> = async (tela) =>
+  (await voltaNoNavegador()) && tela.podeSair();

@@ -10,6 +10,8 @@ type Campo = string | number | null | undefined;
 
 /** Whether one of the fields holds the text. An empty text is in every field. */
 export function contemTexto(texto: string, ...campos: readonly Campo[]): boolean {
+  // Lists of thousands ask before anything is typed.
+  if (!texto) return true;
   const procurado = semCaixaNemAcento(texto);
   return !procurado || campos.some((campo) => semCaixaNemAcento(String(campo ?? '')).includes(procurado));
 }

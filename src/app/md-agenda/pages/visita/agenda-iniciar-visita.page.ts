@@ -78,10 +78,8 @@ export class AgendaIniciarVisitaPage extends TelaDaVisita {
   }
 
   private async carregaPedidosDaAgenda({ id, retornoAgenda_id }: AgendaDto): Promise<void> {
-    const pedidos = await this.pedidoTempRepository.findAllPedidosDoCartao();
-    this.pedidosListagem.set(
-      pedidos.filter(({ agendaId }) => agendaId && (agendaId === id || agendaId === retornoAgenda_id)),
-    );
+    const visita = [id, retornoAgenda_id ?? 0].filter(Boolean);
+    this.pedidosListagem.set(await this.pedidoTempRepository.findAllPedidosDoCartao(visita));
   }
 
   protected readonly touchNovoPedido = toque('abrir um novo pedido!', async () => {

@@ -38,6 +38,7 @@ it.each([
   { texto: 'esomeprazol', ids: [10] },
   { texto: 'genérico alvorix', ids: [] },
   { texto: 'Fralda Orvante tamanho XG', ids: [8] },
+  { texto: 'fraldas orvante p', ids: [9] },
   { texto: 'FRALDA ORVANTE TAM RN C/ 48 UN', ids: [] },
   { texto: 'FRALDA ORVANTE C/ 48 UN', ids: [] },
   { texto: 'FRALDA P/ BEBE ORVANTE', ids: [] },

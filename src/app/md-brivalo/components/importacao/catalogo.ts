@@ -22,6 +22,8 @@ export class Catalogo {
   /** By the first letters of each word. */
   private readonly porComeco = new Map<string, Verbete[]>();
   private vocabulario?: Vocabulario;
+  /** By text: a line is read in several ways, and each asks for the same names again. */
+  private readonly lidos = new Map<string, { lido: NomeLido; achados: readonly Verbete[] }>();
 
   private constructor(private readonly verbetes: readonly Verbete[]) {
     this.porId = new Map(verbetes.map((verbete) => [verbete.id, verbete]));
@@ -57,8 +59,7 @@ export class Catalogo {
   procura(texto: string, fabricante = ''): number[] {
     const codigo = texto.replace(/[\s.-]/g, '');
     if (/^\d*$/.test(codigo)) return this.porCodigo.get(semZeros(codigo)) ?? [];
-    const lido = leNome(texto);
-    const achados = this.queContem(lido);
+    const { lido, achados } = this.queContem(texto);
     const iguais = achados.filter((verbete) => verbete.lido.termos === lido.termos);
     // A single word has to be the brand: "TOTAL" under a list is no toothpaste.
     const daMarca = () => achados.every(({ lido: { palavras } }) => palavras[0] === lido.termos);
@@ -83,14 +84,19 @@ export class Catalogo {
 
   /** Whether the words and numbers of a text stand in the name of any product. */
   cabe(texto: string): boolean {
-    const lido = leNome(texto);
-    if (this.candidatos(lido).some((verbete) => contem(verbete.lido, lido, verbete.doFabricante))) return true;
+    if (this.queContem(texto).achados.length) return true;
     const semErros = this.semErros(texto);
-    return semErros !== undefined && this.queContem(leNome(semErros)).length > 0;
+    return semErros !== undefined && this.queContem(semErros).achados.length > 0;
   }
 
-  private queContem(lido: NomeLido): Verbete[] {
-    return this.candidatos(lido).filter((verbete) => contem(verbete.lido, lido, verbete.doFabricante));
+  private queContem(texto: string) {
+    let resposta = this.lidos.get(texto);
+    if (!resposta) {
+      const lido = leNome(texto);
+      const achados = this.candidatos(lido).filter(({ lido: dele, doFabricante }) => contem(dele, lido, doFabricante));
+      this.lidos.set(texto, (resposta = { lido, achados }));
+    }
+    return resposta;
   }
 
   /** Those with the rarest of the words. */

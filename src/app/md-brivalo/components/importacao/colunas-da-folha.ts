@@ -2,6 +2,7 @@ import type { CelulaLida } from '../../../public/arquivos/le-planilha';
 import { type Coluna, type ColunaLida, leColuna } from './coluna';
 import { quantidadeComTitulo, quantidadeSemTitulo } from './coluna-da-quantidade';
 import { colunasDeMarcas, type ColunaDeMarcas, foiRecusada } from './linha-recusada';
+import { APROVADA } from './titulos';
 import { cheias, comTitulosNoLugar, titulosDe } from './titulos-da-folha';
 
 export interface Colunas {
@@ -15,6 +16,8 @@ export interface Colunas {
   caixas: number;
   /** Boxes and units are ordered together; else one column says the same as the other. */
   somaCaixas: boolean;
+  /** How many units of each row the customer has taken back. */
+  canceladas: number;
   /** Says of each quantity whether units or boxes are meant. */
   unidade: number;
   /** Names the shop of each row. */
@@ -84,8 +87,9 @@ export function analisaColunas(linhas: readonly CelulaLida[][], escolhida = ''):
       coluna.letras > 0 &&
       (ehComplemento(coluna) || (coluna.titulo?.papel === 'unidade' && coluna.quantidades < 0.5)),
   );
+  const canceladas = colunas.find(({ titulo }) => titulo?.papel === 'canceladas');
   const livres = colunas.filter(
-    (coluna) => ![codigo, nome, unidade, ...complementos].includes(coluna) && coluna.codigos < 0.5,
+    (coluna) => ![codigo, nome, unidade, canceladas, ...complementos].includes(coluna) && coluna.codigos < 0.5,
   );
   // Beside quantities a mark is none.
   const semMarcas = livres.filter((coluna) => !ehMarca(coluna));
@@ -104,6 +108,7 @@ export function analisaColunas(linhas: readonly CelulaLida[][], escolhida = ''):
     quantidades: lida.quantidades,
     caixas: lida.caixas?.i ?? -1,
     somaCaixas: lida.caixas?.valores.some((valor, r) => valor && !lida.quantidades[0]?.valores[r]) ?? false,
+    canceladas: lida.quantidades[0]?.titulo?.peso === APROVADA ? -1 : (canceladas?.i ?? -1),
     unidade: unidade?.i ?? -1,
     loja: colunas.find((coluna) => coluna.titulo?.papel === 'loja' && !lida.quantidades.includes(coluna))?.i ?? -1,
     marcas: marcas.filter(({ i }) => !lida.quantidades.some((coluna) => coluna.i === i)),

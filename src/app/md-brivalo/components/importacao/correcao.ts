@@ -5,24 +5,28 @@ const ANTES = '(?:opa|ops|oi|ah?|e|agora|desculp[ae]|por favor|pf|pode|favor|ent
 const MUDA =
   '(?:troc|mud|alter|tir|retir|cancel|desconsider|aument)(?:a|ar|e|ue)|corrig(?:e|ir|indo)|exclu[ai]r?|esque[cç]e[r]?|' +
   'diminu[ai]r?|reduz(?:a|ir)?|substitu[ai]r?';
-/** "Troca o de 10 por 12", "tira a dipirona" or "são 8 e não 6" speaks of what stands elsewhere in the list. */
+/** "Troca o de 10 por 12", "tira a dipirona" or "são 8 e não 6" may speak of what stands elsewhere in the list. */
 const CORRIGE = new RegExp(
-  `^\\W*(?:${ANTES}[\\s,!.]+)*(?:${MUDA})\\s+\\p{L}|` +
+  `^\\W*(?:${ANTES}[\\s,!.]+)*(?:${MUDA})\\s+(?=\\p{L})|` +
     '(?<!\\p{L})(?:na verdade|ali[aá]s|em vez d|ao inv[eé]s d|no lugar d|corre[cç][aã]o|corrigindo|errei|me enganei|' +
     'n[aã]o (?:precisa|quero|vou querer|mand[ae])|agora s[aã]o|e n[aã]o \\d)',
   'iu',
 );
+/** "o de 10", "10 por 12" or "não 10" */
+const DO_NUMERO = /(?<!\p{L})[oa]s? de (\d+)|(\d+) (?:por|para|pra) \d|n[aã]o (\d+)/iu;
 
-export function ehCorrecao(linha: string): boolean {
+export function pareceCorrecao(linha: string): boolean {
   return CORRIGE.test(linha);
 }
 
-/** The seller sees at a product what the customer wrote about it later. What names none stands as a line of its own. */
-export function comCorrecao(itens: readonly ItemEscrito[], correcao: string): ItemEscrito[] {
-  const palavras = new Set(semCaixaNemAcento(correcao).match(/[a-z]{4,}/g));
-  const numeros = new Set((correcao.match(/\d+/g) ?? []).map(Number));
-  const peloNome = itens.filter(({ nome }) => palavras.has(/[a-z]{4,}/.exec(semCaixaNemAcento(nome))?.[0] ?? ''));
-  const ditos = peloNome.length ? peloNome : itens.filter(({ unidades }) => unidades && numeros.has(unidades));
-  if (!ditos.length) return [...itens, { codigo: '', nome: correcao }];
-  return itens.map((item) => (ditos.includes(item) ? { ...item, escrita: correcao } : item));
+/** The seller sees at a product what the customer wrote about it later. Undefined where it speaks of none. */
+export function comCorrecao<I extends ItemEscrito>(itens: readonly I[], correcao: string): I[] | undefined {
+  const palavras: readonly string[] = semCaixaNemAcento(correcao.replace(CORRIGE, ' ')).match(/[a-z]{4,}/g) ?? [];
+  const numero = Number(DO_NUMERO.exec(correcao)?.slice(1).find(Boolean));
+  const peloNome = itens.filter(({ nome }) => {
+    const [primeira = ''] = /[a-z]{4,}/.exec(semCaixaNemAcento(nome)) ?? [];
+    return palavras.includes(primeira);
+  });
+  const ditos = peloNome.length ? peloNome : itens.filter(({ unidades }) => unidades === numero);
+  return ditos.length ? itens.map((item) => (ditos.includes(item) ? { ...item, escrita: correcao } : item)) : undefined;
 }

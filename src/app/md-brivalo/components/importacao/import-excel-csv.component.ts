@@ -110,7 +110,7 @@ export class ImportExcelCsvComponent implements OnInit {
   protected readonly retomada = signal(false);
   /** The list as it came, to be kept with the order. */
   private readonly itensPlanilha = signal('');
-  private catalogo?: Catalogo;
+  private catalogo?: Promise<Catalogo>;
   /** What was typed or pasted last, until products were found in it. */
   private textInput = '';
 
@@ -146,6 +146,8 @@ export class ImportExcelCsvComponent implements OnInit {
   ];
 
   ngOnInit(): void {
+    // Ready by the time the seller has picked his list; what fails here is tried again for that.
+    this.carregaCatalogo().catch(() => undefined);
     void this.retoma();
   }
 
@@ -337,8 +339,11 @@ export class ImportExcelCsvComponent implements OnInit {
     this.excelDataNaoEncontrados.update((linhas) => [...linhas, semProduto(removidas, nome, 'Tirado da lista')]);
   }
 
-  private async carregaCatalogo(): Promise<Catalogo> {
-    this.catalogo ??= await this.confereItens.carregaCatalogo();
+  private carregaCatalogo(): Promise<Catalogo> {
+    this.catalogo ??= this.confereItens.carregaCatalogo().catch((erro: unknown) => {
+      this.catalogo = undefined;
+      throw erro;
+    });
     return this.catalogo;
   }
 }

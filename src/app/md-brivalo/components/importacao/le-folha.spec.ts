@@ -97,6 +97,14 @@ it.each([
     folha: 'Produto;Sugestão;Pedir\nGaze;12;TRUE\nLuva;3;FALSE\nSoro;6;TRUE',
   },
   { caso: 'a mark at what is taken back', folha: 'Produto;Qtd;Não pedir\nGaze;12;\nLuva;3;x\nSoro;6;' },
+  {
+    caso: 'a part of what he has ordered, or all of it',
+    folha: 'Produto;Qtd pedida;Qtd cancelada\nGaze;15;3\nLuva;3;3\nSoro;6;0',
+  },
+  {
+    caso: 'what the approved quantity leaves out already',
+    folha: 'Produto;Qtd pedida;Qtd cancelada;Qtd aprovada\nGaze;15;3;12\nLuva;3;3;0\nSoro;6;;6',
+  },
   { caso: 'no titles', folha: 'Gaze;12;sim\nLuva;3;não\nSoro;6;sim' },
   { caso: 'lines of a chat', folha: '12 Gaze\n~3 Luva~\n6 Soro' },
 ])('leaves out what the customer has taken back: $caso', async ({ folha }) => {
@@ -291,7 +299,21 @@ it.each([
   expect(filterFromXls([await linhasColadas(lista)]).partes).toEqual(partes);
 });
 
-it('asks which sheets are meant only where they name the same products', () => {
+it('leaves out what a chat has crossed out', () => {
+  const { linhas, naoPedidas } = filterFromXls([[['✅ 12 Gaze'], ['❌ 3 Luva']]]);
+  expect([linhas, naoPedidas]).toMatchObject([[{ search: 'Gaze', quantidade: 12 }], 1]);
+});
+
+it('shows a remark below a table at the product that it speaks of', () => {
+  const recado = 'Obs: não mandar a gaze';
+  const folha = [['Produto', 'Qtd'], ['Gaze estéril', 12], ['Soro', 6], [recado]];
+  expect(pedido(filterFromXls([folha]))).toEqual([
+    ['Gaze estéril', recado],
+    ['Soro', 6],
+  ]);
+});
+
+it('asks which sheets are meant only where they name the same products, or shops', () => {
   const folha = (...linhas: [string, number][]) => [['Produto', 'Qtd'], ...linhas];
   const semanas = [folha(['Gaze', 5]), folha(['Gaze', 7], ['Soro', 4])];
   const nomes = ['Semana 1', 'Semana 2'];
@@ -299,6 +321,8 @@ it('asks which sheets are meant only where they name the same products', () => {
   expect(pedido(filterFromXls(semanas, undefined, { partes: ['Semana 1'] }, nomes))).toEqual([['Gaze', 5]]);
   const fabricantes = [folha(['Gaze', 5]), folha(['Soro', 4])];
   expect(filterFromXls(fabricantes, undefined, {}, nomes)).toMatchObject({ partes: [], linhas: [{}, {}] });
+  const lojas = ['Loja Sul', 'Loja Norte'];
+  expect(filterFromXls(fabricantes, undefined, {}, lojas)).toMatchObject({ partes: lojas, escolhidas: [] });
   const precos = [
     ['Produto', 'Preço'],
     ['Gaze', 7.5],

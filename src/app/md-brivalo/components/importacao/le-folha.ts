@@ -1,4 +1,5 @@
 import { type CelulaLida, leTexto, separa } from '../../../public/arquivos/le-planilha';
+import { comCorrecao, pareceCorrecao } from './correcao';
 import { analisaColunas, type Colunas } from './colunas-da-folha';
 import { ehRecusa, foiRecusada } from './linha-recusada';
 import { listasLadoALado } from './listas-lado-a-lado';
@@ -14,7 +15,7 @@ import {
 } from './linha-escrita';
 import { leQuantidade, type QuantidadeLida, texto } from './quantidade-escrita';
 import { semRotulo } from './titulos';
-import { larguraDe, quantosTitulos, temTexto } from './titulos-da-folha';
+import { cheias, larguraDe, quantosTitulos, temTexto } from './titulos-da-folha';
 
 /** What a row asks for. */
 export interface LinhaDeBusca {
@@ -100,7 +101,7 @@ export function filterFromXls(
     ({ parte }) => parte,
     folhas.some((folha) => folha.porLoja) || saoPedidosDiferentes(cabecalhos),
   );
-  const daFolha = partesDe(pedidos, ({ folha }) => folha, haTabelas);
+  const daFolha = partesDe(pedidos, ({ folha }) => folha, haTabelas || saoPedidosDiferentes(nomesDe(pedidos)));
   const partes = daLoja.length ? daLoja : daFolha;
   const escolhidas = ficam.length || partes !== daFolha || !haTabelas ? ficam : comPedido;
   const ficou = ({ parte, folha }: Item) => escolhidas.includes((daLoja.length ? parte : folha) ?? SEM_NOME);
@@ -189,11 +190,20 @@ function processSheet(sheetData: readonly CelulaLida[][], produtos: ConheceProdu
     return SEM_PRODUTOS;
   }
   let parte: string | undefined;
-  const itens = linhas.slice(colunas.primeiraLinha).flatMap((linha) => {
+  const recados: CelulaLida[][] = [];
+  const pedidos = linhas.slice(colunas.primeiraLinha).flatMap((linha) => {
     const [unica, ...outras] = linha.map(texto).filter(Boolean);
+    if (!outras.length && pareceCorrecao(unica)) {
+      recados.push(linha);
+      return [];
+    }
     if (!outras.length && ehParte(unica)) parte = unica;
     return leLinha(linha, colunas).map((item) => ({ ...(parte && { parte }), ...item }));
   });
+  const itens = recados.reduce(
+    (lidos, linha) => comCorrecao(lidos, cheias(linha)[0]) ?? [...lidos, ...leLinha(linha, colunas)],
+    pedidos,
+  );
   const coluna = colunas.quantidades.length === 1 ? colunas.quantidades[0].nome : '';
   return {
     itens: semQuantidadePropria(itens, colunas, produtos),
@@ -242,6 +252,11 @@ function leLinha(linha: readonly CelulaLida[], colunas: Colunas): Item[] {
   if (pedida && emCaixas && colunas.somaCaixas) {
     const escrita = `${emCaixas.escrita} + ${pedida.lida.escrita ?? `${pedida.lida.unidades} un.`}`;
     return [{ ...item, escrita }];
+  }
+  const tirada = colunas.canceladas < 0 ? 0 : (leQuantidade(linha[colunas.canceladas], milhares, em)?.unidades ?? 0);
+  if (pedida?.lida.unidades && tirada) {
+    const unidades = pedida.lida.unidades - tirada;
+    return [{ ...item, ...(unidades > 0 ? { ...pedida.lida, unidades } : { fora: true }) }];
   }
   if (pedida) return [{ ...item, ...pedida.lida }];
   if (emCaixas) return [{ ...item, ...emCaixas }];

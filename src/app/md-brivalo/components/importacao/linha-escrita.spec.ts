@@ -39,7 +39,7 @@ it.each([
   { texto: 'Simeticona 125mg 10 + 1 grátis', pedido: [1, '10+1'] },
   { texto: 'Simeticona 125mg de 10 a 12', pedido: [1, '10/12'] },
   { texto: 'Simeticona 125mg 2 caixas com 10', pedido: [1, '2 caixas com 10'] },
-  { texto: 'dez simeticona 125mg', pedido: [1, 10] },
+  { texto: 'Domperidona 1mg/ml 6 un 5%', pedido: [2, 6] },
   { texto: 'escova dental quero 3', pedido: [4, 3] },
   { texto: 'vertaflex 5', pedido: [5, 5] },
   { texto: 'vertafelx 300, 5 unidades', pedido: ['vertafelx 300', 5] },
@@ -74,6 +74,11 @@ it('joins what stands in several lines, and parts what stands in one', () => {
     [2, 3],
     [4, 1],
   ]);
+  expect(le('oi ana vou querer dez simeticona 125mg, duas domperidona 1mg/ml e mais uma escova dental')).toEqual([
+    [1, 10],
+    [2, 2],
+    [4, 1],
+  ]);
   expect(le('simeticona 125mg 2, domperidona 1mg/ml 3 / escova dental 1')).toEqual([
     [1, 2],
     [2, 3],
@@ -91,11 +96,12 @@ it('takes no code of the shop for a quantity', () => {
 it('shows at a product what the customer wrote about it later', () => {
   const lista = '12 simeticona 125mg\n6 domperidona 1mg/ml\n3 escova dental\n';
   const [um, outro, sobra] = ['Opa, troca o de 12 por 10', 'tira a domperidona', 'não precisa do algodão'];
-  expect(le([lista, um, outro, sobra].join('\n'))).toEqual([
+  expect(le([lista, um, outro, sobra, 'tira reagente 5'].join('\n'))).toEqual([
     [1, um],
     [2, outro],
     [4, 3],
     [sobra, undefined],
+    ['tira reagente', 5],
   ]);
 });
 

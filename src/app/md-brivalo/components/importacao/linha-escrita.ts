@@ -1,4 +1,4 @@
-import { comCorrecao, ehCorrecao } from './correcao';
+import { comCorrecao, pareceCorrecao } from './correcao';
 import { isLikelyEAN } from './coluna';
 import { semCaixaNemAcento } from '../../../public/util/contem-texto';
 import { apara, type FimDaLinha, type Leitura, leFim, ROTULO } from './fim-da-linha';
@@ -49,7 +49,7 @@ const ENFEITES: readonly Enfeite[] = [
   [/^\s*\[\s?x?\s?\]\s*/i, ''],
   // "Me manda " in front of a number
   [
-    /^[^\d]{0,60}?(?<!\p{L})(?:quer(?:o|ia|emos)|precis(?:o|amos)|mand[ae]r?|v[eê]|coloc[ae]r?|inclu[ai]r?|separ[ae]r?|envi[ae]r?|pedir|anot[ae]r?|bot[ae]r?|p[oõ]e|mais|tamb[eé]m|tbm?|e)(?!\p{L})[^\d]{0,12}(?=\d.*\p{L}{3})/iu,
+    /^[^\d]{0,60}?(?<!\p{L})(?:quer(?:o|er|ia|emos)|precis(?:o|amos)|mand[ae]r?|v[eê]|coloc[ae]r?|inclu[ai]r?|separ[ae]r?|envi[ae]r?|pedir|anot[ae]r?|bot[ae]r?|p[oõ]e|mais|tamb[eé]m|tbm?|e)(?!\p{L})[^\d]{0,12}(?=\d.*\p{L}{3})/iu,
     '',
   ],
   // Barcode readers write "7891000315507,12" or "07891000315507000012".
@@ -61,6 +61,8 @@ const ENFEITES: readonly Enfeite[] = [
     /(?:[\s,.!]+(?:por favor|por gentileza|(?:com )?\d+ ?% (?:de )?desc(?:onto)?|pf|pfv|pls|obrigad[oa]|obg|urgente|ok|blz|hoje|amanh[aã]|se tiver|s[oó]))+[\s.!]*$/i,
     '',
   ],
+  // "10 un 5%"
+  [/(?<=\s\d{1,4}\s?(?:un\p{L}*)?)\s+\d{1,2}(?:,\d+)?\s?%[\s.]*$/iu, ''],
   // "10 + 1 grátis"
   [/(\d)\s*\+\s*(\d+)\s*(?:un\p{L}*\s*)?(?:de\s+)?(?:gr[aá]tis|b[oô]nus|bonificad[oa]s?|brindes?)[\s.!)]*$/iu, '$1+$2'],
   // "de 10 a 12" and "10 ou 12"
@@ -79,18 +81,21 @@ const NA_FRENTE = new RegExp(
   `^(${NA_LINHA})\\s*(?:(?<=\\d)x(?!ar|am|pe)|x(?=[\\s\\d])|\\bde\\b|[.):=–-]+(?!\\d))?\\s*(?=[^\\s\\d.,%/+])(.*)$`,
   'iu',
 );
+const ROTULADA = new RegExp(`^${ROTULO.source}(${NA_LINHA})\\s+(.*\\p{L}{3}.*)$`, 'iu');
 const SO_QUANTIDADE = new RegExp(`^${NA_LINHA}$`, 'iu');
 const NUMEROS: Readonly<Record<string, number>> = {
   ...{ um: 1, uma: 1, dois: 2, duas: 2, tres: 3, quatro: 4, cinco: 5, seis: 6, sete: 7, oito: 8, nove: 9, dez: 10 },
   ...{ onze: 11, doze: 12, quinze: 15, vinte: 20, trinta: 30, quarenta: 40, cinquenta: 50, cem: 100 },
 };
-/** "dez …" or "meia dúzia de …" */
-const POR_EXTENSO = new RegExp(
-  `^((${Object.keys(NUMEROS).join('|').replace('tres', 'tr[eê]s')}|meia|½)(?:\\s+(caixas?|cxs?|d[uú]zias?|pacotes?|fardos?))?)\\s+(?:de\\s+)?(\\p{L}{3}.*)$`,
-  'iu',
+/** "dez …", "quero dez …" or "… e dez …" */
+const EM_PALAVRAS = new RegExp(
+  `(?<=^\\s*|[,;]\\s*|(?<!\\p{L})(?:e|mais|quer\\p{L}*|mand[ae]r?|precis\\p{L}*|de)\\s+)(?:${Object.keys(NUMEROS).join('|').replace('tres', 'tr[eê]s')})(?=\\s+\\p{L}{3})`,
+  'giu',
 );
+/** "meia dúzia de …" */
+const MEIA = /^((?:meia|½)\s+(?:caixa|cx|d[uú]zia|pacote|fardo))\s+(?:de\s+)?(.+)$/i;
 /** What stands between two products of one line. */
-const SEPARA = '(?:\\s*(?:[;+]|,(?!(?<=\\d,)\\d))|\\s+/\\s|\\s+e\\s)\\s*(?:e\\s+)?';
+const SEPARA = '(?:\\s*(?:[;+]|,(?!(?<=\\d,)\\d))|\\s+/\\s|\\s+e\\s)\\s*(?:e\\s+)?(?:mais\\s+)?';
 /** "12 …, 6 … e 3 …" or "… 12, … 6 e … 3" */
 const ENTRE_VARIOS = new RegExp(
   `${SEPARA}(?=\\d+\\s*(?:x|un)?\\s*\\p{L}{3})|(?<=\\s\\d+\\s?(?:un)?)${SEPARA}(?=\\p{L}{3})`,
@@ -106,7 +111,7 @@ const TOTAL =
   /^(?:sub)?tota(?:l|is)(?:\s+(?:geral|final|d[aeo]s?\s+\p{L}+|r\$|un\.?|unidades))*[\s:=.-]*(?:r\$)?[\s\d.,]*$/iu;
 /** Headings of what belongs to another order: that of a shop, or what is not bought. */
 const LOJA = /^(?:loja|filial|matriz|lj|farm[aá]cia|drogaria|mercado)(?!\p{L})/iu;
-const SEM_VENDA = /^(?:bonifica|brinde|troca|devolu)/i;
+const SEM_VENDA = /^(?:bonifica\p{L}*|brindes?|trocas?|devolu\p{L}*)(?!\p{L})\D{0,40}$/iu;
 /** Headings that may divide a list, or just stand in it. */
 const PARTE = /^(?:cnpj|semana|entrega|pedido)/i;
 
@@ -127,10 +132,12 @@ export function saoPedidosDiferentes(partes: readonly string[]): boolean {
 export function leLinhas(linhas: readonly string[], produtos: ConheceProdutos): ItemEscrito[] {
   const ditas = linhas.map((linha) => sem(DA_CONVERSA, linha));
   const itens = leItens(
-    ditas.filter((linha) => !ehCorrecao(linha)),
+    ditas.filter((linha) => !pareceCorrecao(linha)),
     produtos,
   );
-  return ditas.filter(ehCorrecao).reduce(comCorrecao, itens);
+  return ditas
+    .filter(pareceCorrecao)
+    .reduce((lidos, linha) => comCorrecao(lidos, linha) ?? [...lidos, ...leItens([linha], produtos)], itens);
 }
 
 function sem(enfeites: readonly Enfeite[], linha: string): string {
@@ -211,7 +218,8 @@ export function separaCodigo(texto: string): { codigo: string; antes: string; de
 }
 
 function abre(linha: string): LinhaAberta {
-  const limpa = sem(ENFEITES, linha).replace(/\s+/g, ' ');
+  const emAlgarismos = linha.replace(EM_PALAVRAS, (numero) => String(NUMEROS[semCaixaNemAcento(numero)]));
+  const limpa = sem(ENFEITES, emAlgarismos).replace(/\s+/g, ' ');
   const { codigo, antes, depois } = separaCodigo(limpa);
   // "1 789… 12 UN …": in front of the barcode stands the number of the row.
   const contado = codigo !== '' && /^\d+$/.test(antes) && /^\d/.test(depois);
@@ -240,12 +248,9 @@ function separadas(linha: LinhaAberta, produtos: ConheceProdutos): readonly Linh
 
 function leFrente(texto: string): Leitura | undefined {
   if (SO_QUANTIDADE.test(texto)) return undefined;
-  const [, emPalavras, dito, embalagem, nome] = POR_EXTENSO.exec(texto) ?? [];
-  if (emPalavras) {
-    const unidades = embalagem ? undefined : NUMEROS[semCaixaNemAcento(dito)];
-    return { quantidade: unidades ? { unidades } : { escrita: emPalavras }, resto: nome };
-  }
-  const rotulada = new RegExp(`^${ROTULO.source}(${NA_LINHA})\\s+(.*\\p{L}{3}.*)$`, 'iu').exec(texto);
+  const meia = MEIA.exec(texto);
+  if (meia) return { quantidade: { escrita: meia[1] }, resto: meia[2] };
+  const rotulada = ROTULADA.exec(texto);
   const [numero = '', resto = ''] = rotulada?.slice(1) ?? NA_FRENTE.exec(texto)?.slice(1) ?? [];
   if (!numero || !/\p{L}{3}/u.test(resto)) return undefined;
   const quantidade = leNumero(numero);

@@ -13,11 +13,11 @@ export interface ColunaDeMarcas {
 }
 
 const DITA = '(?<!n[ãa]o )(?:cancelad|exclu[ií]d|recusad|reprovad|rejeitad)[oa]s?';
-/** "Cancelado pelo comprador", "Gaze (cancelada)", "não pedir" or, out of a chat, "~12 gaze~". */
+/** "Cancelado pelo comprador", "Gaze (cancelada)", "não pedir" or, out of a chat, "~12 gaze~" and "❌ gaze". */
 const RECUSADA = new RegExp(
   `^\\W*(?:(?:item|produto|pedido) )?${DITA}(?!\\p{L})|(?<!\\p{L})${DITA}\\W*$|` +
     '^(?:cancelar?|canc\\.?|excluir|n[ãa]o (?:vai )?(?:pedir|pediu|comprar?|quer\\p{L}*|precisa\\p{L}*|mandar?|enviar?|incluir))\\W*$|' +
-    '^\\W*~[^~]+~\\W*$',
+    '^\\W*~[^~]+~\\W*$|[❌✖✗✘🚫⛔]',
   'iu',
 );
 

@@ -1,3 +1,4 @@
+import { semCaixaNemAcento } from '../../../public/util/contem-texto';
 import { normalizeSearch } from './normalize-search';
 
 /** "2,5MG" of a name: its number, and its size in the smallest unit of its kind, where it has a unit. */
@@ -56,16 +57,18 @@ const NA_MENOR: Readonly<Record<string, readonly [fator: number, unidade: string
   ...{ ml: [1, 'ml'], l: [1000, 'ml'], lt: [1000, 'ml'], lts: [1000, 'ml'], ui: [1, 'ui'], '%': [1, '%'] },
 };
 
+/** "Fraldas" are a "FRALDA". */
+export function semPlural(palavra: string): string {
+  return palavra.length > 5 && palavra.endsWith('s') ? palavra.slice(0, -1) : palavra;
+}
+
 export function leNome(nome: string): NomeLido {
-  const termos = normalizeSearch(nome)
+  const texto = semCaixaNemAcento(nome);
+  const termos = normalizeSearch(texto)
     .split(' ')
-    .map((termo) => FORMA_DE.get(termo) ?? termo)
+    .map((termo) => FORMA_DE.get(termo) ?? semPlural(termo))
     .join(' ');
   const palavras = termos.split(' ').filter((termo) => /\D/.test(termo));
-  const texto = nome
-    .normalize('NFD')
-    .replace(/[\u0300-\u036f]/g, '')
-    .toLowerCase();
   const medidas = medidasDe(texto);
   const marcas = marcasDe(texto);
   return {

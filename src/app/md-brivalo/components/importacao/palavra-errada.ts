@@ -1,3 +1,5 @@
+import { semPlural } from './nome-de-produto';
+
 /** The words of all products, to find the one that a mistyped word means. */
 export class Vocabulario {
   private readonly porLetra = new Map<string, string[]>();
@@ -21,7 +23,7 @@ export class Vocabulario {
 
   private busca(palavra: string): string {
     const palavras = this.porLetra.get(palavra[0]) ?? [];
-    if (palavras.some((outra) => outra.startsWith(palavra))) return palavra;
+    if (palavras.some((outra) => outra.startsWith(semPlural(palavra)))) return palavra;
     const parecidas = palavras.filter((outra) => umErro(palavra, outra));
     return parecidas.length === 1 ? parecidas[0] : palavra;
   }

@@ -21,6 +21,8 @@ export type Papel =
   | 'aceite'
   /** Says of each row whether it is taken back. */
   | 'recusa'
+  /** How many of those ordered are taken back. */
+  | 'canceladas'
   /** Prices, stock, turnover and whatever else orders nothing. */
   | 'alheio';
 
@@ -29,6 +31,9 @@ export interface Titulo {
   /** Of several quantities the one that says more clearly that it is ordered: "Qtd aprovada", "Qtd pedida", "Qtd", "Pedido", "Sugestão". */
   peso: number;
 }
+
+/** The weight of "Qtd aprovada", from which nothing is taken back any more. */
+export const APROVADA = 6;
 
 /** Words and their short forms, as titles have them; most of the systems of shops shorten in a way of their own. */
 const PALAVRAS = {
@@ -124,7 +129,8 @@ function papelDe(ideias: ReadonlySet<Ideia>, titulo: string): Titulo | undefined
   const quantidade = tem('quantidade', 'pedido', 'sugestao');
   const e = (papel: Papel, peso = 0): Titulo => ({ papel, peso });
   if (tem('codigo')) return e(tem('caixa') ? 'alheio' : 'codigo', 1);
-  if (tem('recusa')) return e(tem('quantidade') ? 'alheio' : 'recusa');
+  if (tem('recusa') && tem('quantidade')) return e(/cancel|exclu/i.test(titulo) ? 'canceladas' : 'alheio');
+  if (tem('recusa')) return e('recusa');
   if (tem('parado', 'preco') || /[%$]/.test(titulo)) return e('alheio');
   if (tem('padrao') && tem('caixa', 'embalagem')) return e('alheio');
   if (tem('unidade', 'quantidade', 'embalagem', 'caixa') && POR_CAIXA.test(semCaixaNemAcento(titulo)))
@@ -139,7 +145,7 @@ function papelDe(ideias: ReadonlySet<Ideia>, titulo: string): Titulo | undefined
       tem('sugestao') || (tem('atual') && !tem('pedido'))
         ? 1
         : tem('aceite')
-          ? 6
+          ? APROVADA
           : tem('pedido')
             ? 5
             : tem('total')

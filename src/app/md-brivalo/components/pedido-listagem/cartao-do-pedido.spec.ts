@@ -48,7 +48,7 @@ it.each([
     retornos: [retorno(900, 'M-1')],
     situacao: 'FATURADO',
     cor: '#2e9e4f',
-    fatos: ['Não aceito: LONDRINA. Clone o pedido.'],
+    fatos: ['Não aceito: LONDRINA. Clone só esses itens.'],
   },
   {
     caso: 'a kit alone, whose order is empty',

@@ -112,7 +112,7 @@ const FATOS: readonly { vale: (p: PedidoDoCartao) => unknown; texto: (p: PedidoD
   { vale: (p) => porEnviar(p.devidos), texto: (p) => `Não enviado: ${porEnviar(p.devidos)}`, tipo: 'erro' },
   {
     vale: (p) => naoAceitos(p.devidos),
-    texto: (p) => `Não aceito: ${naoAceitos(p.devidos)}. Clone o pedido.`,
+    texto: (p) => `Não aceito: ${naoAceitos(p.devidos)}. Clone só esses itens.`,
     tipo: 'erro',
   },
   { vale: (p) => p.mensagemDeErro, texto: (p) => p.mensagemDeErro, tipo: 'erro' },

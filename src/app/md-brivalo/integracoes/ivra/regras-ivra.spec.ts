@@ -66,6 +66,15 @@ it('a discount that the budget has paid is an ordinary one as soon as the order 
   expect(await gaze()).toMatchObject({ percDescontoAplicado: 10, valorLiquidoItem: 45, valorVerbaConsumido: 0 });
 });
 
+it('a line sold before the order opens its discounts has none at another payment term either', async () => {
+  const { vende, itens, pedidoUtil } = await abre();
+  await insere('prazo', { id: 1, codigoPrazo: 4, acrescimoPrazo: -10, tabelaPrecoId: 10, empresaId: 1 });
+  await vende(GAZE, 2);
+  await vende(DIPIRONA, 50);
+  await pedidoUtil.salvarPedidoTemp({ codigoPrazo: 4 }, pedidoUtil.pedidosTempMultiempresa());
+  expect(await itens.findAll()).toMatchObject([{ valor: 55, valorLiquidoItem: 55 }, { valor: 110 }]);
+});
+
 it('begins with the discount where the account has no such rule', async () => {
   const { abreJanela } = await abre({ usaPedidoTotvsRm: false });
   expect((await abreJanela(DIPIRONA)).negociacao()?.item).toMatchObject({ descontoInserido: 10, precoVenda: 90 });

@@ -1,6 +1,6 @@
+import { saidaDaTela } from '../../../public/aparelho/botao-voltar';
 import type { Integracao } from '../../contrato/integracao';
 import { INTEGRACAO_PADRAO } from '../padrao';
-import type { CadastroClienteQuemboProtheusPage } from './cadastro-de-cliente/cadastro-cliente-quembo-protheus.page';
 
 const VENDA: Integracao = {
   ...INTEGRACAO_PADRAO,
@@ -27,7 +27,7 @@ const VENDA: Integracao = {
         import('./cadastro-de-cliente/cadastro-cliente-quembo-protheus.page').then(
           (m) => m.CadastroClienteQuemboProtheusPage,
         ),
-      canDeactivate: [(pagina: CadastroClienteQuemboProtheusPage) => pagina.podeSair()],
+      canDeactivate: [saidaDaTela],
     },
   ],
 };

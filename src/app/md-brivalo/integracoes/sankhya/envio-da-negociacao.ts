@@ -14,6 +14,7 @@ import { PedidoTempMultiempresaRepository } from '../../repositories/pedido-temp
 /** Without the columns that only this device knows. */
 function paraOServidor({
   kitId,
+  precoDaTabela,
   descontoPermitido,
   descontoDaVerba,
   comoAbriu,

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { insere } from '../../../../testes/abre-banco-de-teste';
 import { abrePedidoComProduto, type Situacao } from '../../../../testes/abre-pedido-com-produto';
 import { SQLiteBrivaloProvider } from '../../../public/providers/sqlite-brivalo.provider';
+import type { ClienteModel } from '../../model/cliente.model';
 import { LinhasDoDestino } from '../../repositories/linhas-do-destino';
 import { calculaVerbaSankhya } from './regras-sankhya';
 
@@ -86,6 +87,21 @@ it.each([
     expect([linha.valorSt, linha.valorVerbaGerado + linha.valorVerbaConsumido]).toEqual([11.88, verba]);
   },
 );
+
+it('another client pays his own ST, on the price at which the line was sold', async () => {
+  const { janela, pedidoUtil, itens } = await abre();
+  const cliente = { id: 6, razaoSocial: 'Drogaria Ana', uf: 'PR', classificacaoFiscal: '1' };
+  await insere('CLIENTE', cliente);
+  const p = await janela();
+  p.touchDigitar('quantidadeInserida', 2);
+  await p.touchSalvarItemPedidoTemp();
+  const banco = TestBed.inject(SQLiteBrivaloProvider);
+  await banco.executeSql('UPDATE TABELA_PRECO_PRODUTO SET precoProduto = 120, percentualDesconto = 20');
+  banco.geracao++;
+  await pedidoUtil.selecionandoNovoCliente(cliente as ClienteModel);
+  // 90 × 1,9 × 18 % − 90 × 12 %
+  expect(await itens.findAll()).toMatchObject([{ valor: 100, valorLiquidoItem: 90, valorSt: 19.98 }]);
+});
 
 it.each([
   { precoBase: 100, descontoMaximo: 10, precoVenda: 95, quantidade: 2, verba: 10 },

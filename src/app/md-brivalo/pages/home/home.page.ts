@@ -37,6 +37,7 @@ import { AbrePedido } from '../pedido/abre-pedido';
 import { NoticiasComponent } from './noticias/noticias.component';
 import { Paineis } from './paineis/paineis';
 import { PaineisComponent } from './paineis/paineis.component';
+import { TrabalhoGuardadoComponent } from './trabalho-guardado/trabalho-guardado.component';
 
 addIcons({ addOutline, calendarOutline, peopleOutline });
 
@@ -64,6 +65,7 @@ const MOSTRADOS = 3;
     SemDadosComponent,
     TitleCasePipe,
     TrabalhoDeixadoComponent,
+    TrabalhoGuardadoComponent,
   ],
 })
 export class HomePage implements ViewWillEnter, ViewWillLeave {
@@ -119,7 +121,9 @@ export class HomePage implements ViewWillEnter, ViewWillLeave {
     () => !!this.dataUltimaSync() && this.dataUltimaSync().slice(3) !== this.dateUtil.hoje().slice(3),
   );
 
-  protected readonly entradas = signal(0);
+  private readonly entradas = signal(0);
+  /** How often the databases were found open, those of another seller too: what the cards show is read anew. */
+  protected readonly leituras = signal(0);
   private naTela = false;
   /** Whether the ERP tells this account what became of its orders. */
   protected readonly temRetornos = signal(false);
@@ -156,6 +160,7 @@ export class HomePage implements ViewWillEnter, ViewWillLeave {
       this.estado.set(estado);
       // What stands above the figures first, so that nothing moves under the thumb.
       await Promise.all([this.noticialUtil.carregaNoticiaVendedor(), this.carregaProntos()]);
+      this.leituras.update((vezes) => vezes + 1);
       if (estado === 'comDados') await this.paineis.carrega();
     } catch (erro) {
       // They are closed while another seller's open.

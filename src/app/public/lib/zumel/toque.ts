@@ -38,7 +38,7 @@ export function toque<A extends unknown[]>(acao: string, passos: (...argumentos:
       await passos(...argumentos);
     } catch (erro) {
       console.error(acao, erro);
-      if (erro instanceof FalhaExplicada) await messageService.alertaComOk('atencao', `Ops! ${erro.message}`);
+      if (erro instanceof FalhaExplicada) await messageService.alertaComOk('atencao', erro.message);
       else if (faltaParteDoApp(erro)) await atualiza();
       else await erroSuporte.mensagemErroSuporte(acao, erro);
     } finally {

@@ -146,7 +146,7 @@ export class CadastroClientePage implements OnInit, ViewWillEnter, ViewDidLeave 
 
   private nome(): string {
     const cliente = this.cliente();
-    return this.guardado() ?? (cliente ? `cadastro ${cliente.cpfCnpj}` : NOVO);
+    return this.guardado() ?? (cliente ? `cadastro ${cliente.cpfCnpj || cliente.razaoSocial}` : NOVO);
   }
 
   private preencheCliente(): void {

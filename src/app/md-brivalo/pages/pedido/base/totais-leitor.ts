@@ -117,7 +117,7 @@ export class LeitorDosTotais {
   /** The seller's own minimum comes before that of the price table. */
   private async leMinimos({ vendedorId }: PedidoTempModel, { tabelaPrecoId, empresaId }: Parte) {
     const tabela = await this.tabelaPrecoRepository.findOneBy({ id: tabelaPrecoId, empresaId });
-    const doVendedor = await this.getValorMinimoPedidoVendedorTabela(vendedorId);
+    const doVendedor = await this.getValorMinimoPedidoVendedorTabela(vendedorId, tabelaPrecoId);
     return {
       valorMinimoDoVendedor: doVendedor?.valorMinimoPedido,
       valorMinimoPedido: doVendedor?.valorMinimoPedido ?? tabela?.valorMinimoPedido ?? 0,
@@ -125,11 +125,11 @@ export class LeitorDosTotais {
     };
   }
 
-  private async getValorMinimoPedidoVendedorTabela(vendedorId: number) {
-    const emUso = this.validaFlagsUtil.usaValorMinimoPedidoPorTabela;
-    return emUso && (await this.valorPedidoVendedorRepository.tableExists())
-      ? this.valorPedidoVendedorRepository.findOneBy({ vendedorId })
-      : undefined;
+  /** For the order's price table, where he has several. */
+  private async getValorMinimoPedidoVendedorTabela(vendedorId: number, tabelaPrecoId: number) {
+    if (!this.validaFlagsUtil.usaValorMinimoPedidoPorTabela) return undefined;
+    const doVendedor = await this.valorPedidoVendedorRepository.findAllBySeExiste({ vendedorId });
+    return doVendedor.find((minimo) => minimo.tabelaPrecoId === tabelaPrecoId) ?? doVendedor.at(0);
   }
 
   private async leExigencias({ id, vendedorId }: PedidoTempModel, parte: Parte, v: Integracao) {

@@ -169,6 +169,7 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
       {
         listaDePrazos: prazos,
         prazoSelecionado: prazoSelecionado?.codigoPrazo,
+        total: this.lidos()?.ePedidoComplementar ? undefined : this.pedidoTemp()?.valorTotal,
         parte: partes.length > 1 ? titulo : undefined,
       },
       { estilo: 'modalInternoCentro' },

@@ -301,9 +301,20 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
     if (duracao) return this.messageService.aviso(texto, duracao);
     const doMinimo = checagem === 'valorMinimo' || checagem === 'valorMinimoDaCondicao';
     if (doMinimo && this.v.avisoMinimo === 'dialogo') return this.messageService.alertaComOk('economico', texto);
-    if (checagem === 'prazo') return this.escolherPrazo(this.partesComPrazo().findIndex(faltaPrazo) + 1);
+    if (checagem === 'prazo') return this.escolhePrazosQueFaltam();
     if (checagem !== 'requisitos') return this.messageService.alertaComOk('atencao', texto);
     if (await this.messageService.alertaComRetorno('atencao', texto, 'Ir para mix')) await this.touchOpenPodutoMix();
+  }
+
+  /** One company after the other, until the seller leaves one without a term. */
+  private async escolhePrazosQueFaltam(): Promise<void> {
+    const semPrazo = () => this.partesComPrazo().findIndex(faltaPrazo);
+    let [pedida, falta] = [-1, semPrazo()];
+    while (falta !== -1 && falta !== pedida) {
+      pedida = falta;
+      await this.escolherPrazo(pedida + 1);
+      falta = semPrazo();
+    }
   }
 
   private async lePedido(): Promise<void> {

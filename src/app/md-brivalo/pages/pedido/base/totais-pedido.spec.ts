@@ -128,7 +128,8 @@ it.each<Situacao & { caso: string; prazo?: Partial<PrazoModel>; texto: string }>
     caso: 'the seller has a minimum of his own',
     flags: { usaValorMinimoPedidoPorTabela: true },
     sql: [
-      'INSERT INTO VALOR_PEDIDO_VENDEDOR (id, vendedorId, valorMinimoPedido) VALUES (1, 50, 900), (2, 57, 250), (3, 58, 50)',
+      `INSERT INTO VALOR_PEDIDO_VENDEDOR (vendedorId, tabelaPrecoId, valorMinimoPedido)
+       VALUES (50, 10, 900), (57, 11, 700), (57, 10, 250), (58, 10, 50)`,
     ],
     texto: 'R$\u00a0250,00',
   },

@@ -13,11 +13,10 @@ export class SplashDeVenda {
   async isProdutosSplashVenda(pedidoTempId: number): Promise<boolean> {
     try {
       if (!(await this.produtoSugestaoRepository.faltaNoPedido(pedidoTempId))) return false;
-      const texto = html`<b>Splash de Venda</b><br /><br />Existem produtos que não foram inseridos.
-        <text>Deseja inseri-los agora?</text>`;
+      const texto = html`<b>O pedido está finalizado.</b><br /><br />Há produtos em destaque que ele ainda não tem.
+        <text>Deseja vê-los agora?</text>`;
       const { botao } = await this.messageService.pergunta({
         imagem: 'economico',
-        subHeader: 'Atenção!',
         texto,
         botoes: ['Não', { text: 'Sim', cssClass: 'okButton' }],
       });
