@@ -193,7 +193,8 @@ class PedidosAoAcaso {
     const comOutraTabela = await this.comOutraTabela(inicio);
     if (comOutraTabela) {
       await this.vaiPara(comOutraTabela);
-      diz('outra tabela de preço', await this.custos());
+      // A promotion that belongs to the former table no longer says what it pays.
+      diz('outra tabela de preço', await this.custos(), antes, { deHoje: ['valorComissao'] });
       await this.vaiPara(inicio);
       diz('outra tabela de preço e de volta', await this.custos());
     }
@@ -213,8 +214,7 @@ class PedidosAoAcaso {
         const semRetirados = mudanca !== 'outro prazo';
         diz(`lista de preços nova, cópia: ${mudanca}`, await this.custosDaCopia(cabecalho), entradoAssim.get(mudanca), {
           fora: [...fora, ...comPrecos, ...semOrigem, ...(mudanca === 'à vista' ? digitadas : [])],
-          // Where the lines open the discounts, fewer of them may not.
-          deHoje: semRetirados && this.flags.usaPedidoTotvsRm ? [...DE_HOJE, ...VERBAS] : DE_HOJE,
+          deHoje: DE_HOJE,
           semRetirados,
         });
         this.tinha = antes;
@@ -524,6 +524,9 @@ class PedidosAoAcaso {
     const { fora = [], voltam = [], deHoje = [], semRetirados = false } = digitadas;
     const entre = (entradas: readonly Entrada[], chave: string) =>
       entradas.some(({ destino, produtoId }) => chave === `${destino} ${produtoId} `);
+    // Where the lines open the discounts, fewer of them may not.
+    const semVerbas = this.flags.usaPedidoTotvsRm && [...(certos?.keys() ?? [])].some((chave) => !custos.has(chave));
+    const seguem = semVerbas ? [...deHoje, ...VERBAS] : deHoje;
     for (const [chave, certo] of certos ?? []) {
       const linha = custos.get(chave);
       // What went wrong once goes on.
@@ -531,7 +534,7 @@ class PedidosAoAcaso {
       // A kit goes whole.
       if (semRetirados && (retirado(certo) || (!linha && certo.kitId))) continue;
       const [valores, margem] = entre(voltam, chave) ? [PRECOS, 0.0101] : [VALORES, 0.0051];
-      const comparadas = valores.filter((coluna) => !deHoje.includes(coluna));
+      const comparadas = valores.filter((coluna) => !seguem.includes(coluna));
       // Without its price a line knows the money of its commission, not the percentage.
       const folga = (coluna: string) => (coluna === 'valorComissao' && retirado(certo) ? 0.0101 : margem);
       const colunas = linha ? comparadas.filter((c) => Math.abs((linha[c] ?? 0) - (certo[c] ?? 0)) > folga(c)) : [];

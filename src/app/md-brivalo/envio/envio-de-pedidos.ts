@@ -169,7 +169,7 @@ export class EnvioDePedidos {
     return this.subpedidos.semEnvio(() => this.umPorVez(passos));
   }
 
-  /** Finds out about the orders that were sent and got no answer. Without a connection it gives up. */
+  /** Finds out about the orders that were sent and got no answer. Without a connection or a session it gives up. */
   atualizarStatusPedidos(): Promise<void> {
     return usaOsBancos(this.buscaRespostasPerdidas());
   }
@@ -191,7 +191,7 @@ export class EnvioDePedidos {
       });
       if (desfecho) await this.despede(pedido.id, desfecho);
     } catch (erro) {
-      if (!(erro instanceof FalhaServidor) || erro.semConexao) throw erro;
+      if (!(erro instanceof FalhaServidor) || erro.impedeTodos) throw erro;
       console.warn(`O servidor não respondeu pelo pedido #${pedido.id}`, erro);
       if (!erro.ilegivel) return;
       const texto = html`Um erro no servidor foi encontrado! <br /><br /><b> Notifique o suporte! </b>`;

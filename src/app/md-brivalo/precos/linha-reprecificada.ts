@@ -89,6 +89,8 @@ export class LinhaReprecificada {
   private abreDeNovo({ item }: Negociacao): boolean {
     const { mudouAvista, mudouPrazo, outroCliente } = this.mudanca;
     const { comoAbriu, descontoPermitido } = this.linha;
+    // Such a group begins with the discount of the first unit, which nobody knows of a price that is gone.
+    if (this.oferecido.retirado && this.passos.regras.grupoBarrado(this.lida.dados)) return false;
     const intocada = comoAbriu === 1 && descontoPermitido === (item.descontoMaximo ?? 0);
     return (mudouAvista && this.passos.regras.avistaMudaPrecos) || (intocada && (outroCliente || mudouPrazo));
   }

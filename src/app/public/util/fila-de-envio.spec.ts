@@ -34,6 +34,7 @@ describe('FilaDeEnvio', () => {
   it.each([
     { caso: 'a refused record stands in nobody’s way', status: 422, foram: ['b', 'c'], ficam: ['a'] },
     { caso: 'without a connection the rest waits', status: 0, foram: [], ficam: ['a', 'b', 'c'] },
+    { caso: 'after the session has ended the rest waits', status: 401, foram: [], ficam: ['a', 'b', 'c'] },
   ])('$caso', async ({ status, foram, ficam }) => {
     guardados.push('a', 'b', 'c');
     const falhas = await fila({ a: status }).corre();

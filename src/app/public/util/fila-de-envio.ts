@@ -25,7 +25,8 @@ export function textoDaMudanca(registro: string): TextoHtml {
 
 /**
  * Records that were made on the device and wait for the server. They go out in order, each under a key of its own, and
- * wait on when something fails. A refused one stands in nobody's way; without a connection the rest is not even tried.
+ * wait on when something fails. A refused one stands in nobody's way; without a connection or a session the rest is not
+ * even tried: a new login waits until the run is over.
  */
 export class FilaDeEnvio<R> {
   private readonly fila = new Fila();
@@ -55,14 +56,14 @@ export class FilaDeEnvio<R> {
 
   private async enviaTodos(): Promise<NaoEnviado<R>[]> {
     const falhas: NaoEnviado<R>[] = [];
-    let semConexao: FalhaServidor | undefined;
+    let impedimento: FalhaServidor | undefined;
     for (const registro of await this.pendentes()) {
       try {
-        if (semConexao) throw semConexao;
+        if (impedimento) throw impedimento;
         await this.envia(registro);
       } catch (erro) {
         falhas.push({ registro, erro });
-        if (erro instanceof FalhaServidor && erro.semConexao) semConexao = erro;
+        if (erro instanceof FalhaServidor && erro.impedeTodos) impedimento = erro;
       }
     }
     return falhas;

@@ -32,17 +32,20 @@ const SEM_CONEXAO =
 const DEIXA = 'Deixar como chegou';
 const ENVIA_OUTRO = 'Enviar outro';
 
-/** Said of a finished form that found no connection. */
-export const ESPERA_CONEXAO = html`<b>Guardado neste aparelho!</b><br /><br />Sem conexão agora. Quando a internet
-  voltar, envie pelo Início ou por Cadastros.`;
+/** Said of a finished form that did not arrive. */
+export const ESPERA_CONEXAO = html`<b>Guardado neste aparelho!</b><br /><br />Não deu para enviar agora. Quando a
+  internet voltar, envie pelo Início ou por Cadastros.`;
 
-/** False when there was no connection: what was finished has to wait on the device. */
+/**
+ * False when no server has decided on the form: it has to wait on the device, and go again as it went, since it may have
+ * arrived.
+ */
 export async function chegou(envio: Promise<void>): Promise<boolean> {
   try {
     await envio;
     return true;
   } catch (erro) {
-    if (erro instanceof FalhaServidor && erro.semConexao) return false;
+    if (erro instanceof FalhaServidor && !erro.recusado) return false;
     throw erro;
   }
 }

@@ -60,6 +60,11 @@ export class FalhaServidor extends FalhaExplicada {
     return this.status === 0;
   }
 
+  /** No other request would go either: there is no connection, or the session is over. */
+  get impedeTodos(): boolean {
+    return this.semConexao || this.status === 401;
+  }
+
   /** The server did not carry the request out. Without an answer, or with an error of its own, it may have. */
   get recusado(): boolean {
     return this.status >= 400 && this.status < 500;

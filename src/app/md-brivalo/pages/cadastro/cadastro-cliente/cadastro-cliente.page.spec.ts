@@ -77,13 +77,13 @@ it.each([
   );
 });
 
-it('what was finished without a connection waits, and leaves as it stood, once', async () => {
+it.each([0, 502])('what was finished and met no server (%i) waits, and leaves as it stood, once', async (falha) => {
   const chaves: unknown[] = [];
   let perde = true;
   const servidor = new ServidorFalso({
     'POST http://fabricante.test/api/cadastro/cliente': ({ headers, body }: HttpRequest<FormData>) => {
       chaves.push([headers.get('Idempotency-Key'), body!.get('cadastro')]);
-      return perde ? 0 : { id: 1 };
+      return perde ? falha : { id: 1 };
     },
   });
   await liga(servidor);
@@ -128,7 +128,7 @@ it('sent again unchanged, a form goes as it went, though a list of its choices i
   const servidor = new ServidorFalso({
     'POST http://fabricante.test/api/cadastro/cliente': ({ headers, body }: HttpRequest<FormData>) => {
       chegaram.push([headers.get('Idempotency-Key'), body!.get('cadastro')]);
-      return 502;
+      return 429;
     },
   });
   (await liga(servidor)).mockResolvedValue({ botao: 'Enviar sem elas', valores: {} });

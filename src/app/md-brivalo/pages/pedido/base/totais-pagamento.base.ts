@@ -5,6 +5,7 @@ import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
 import { JanelaService } from '../../../../public/lib/zumel/janela.service';
 import { toque } from '../../../../public/lib/zumel/toque';
 import { Relogio } from '../../../../public/relogio';
+import { agrupaPor } from '../../../../public/util/agrupa-por';
 import { mensagemDe } from '../../../../public/util/mensagem-de';
 import { SearchPrazosComponent } from '../../../components/search-prazos/search-prazos.component';
 import {
@@ -263,7 +264,14 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
     }
     if (!this.escolheAvista) return this.prazoRepository.buscaListaPrazos({ ...parte, clienteId });
     const cliente = this.pedidoUtil.cliente();
-    return cliente ? this.prazoRepository.findBontelWeb(cliente, parte.empresaId, this.vendaAvista()) : [];
+    if (!cliente) return [];
+    const prazos = await this.prazoRepository.findBontelWeb(cliente, parte.empresaId, this.vendaAvista());
+    // They are those of all price tables, each with minimums of its own.
+    const daParte = ({ empresaId, tabelaPrecoId }: PrazoModel) =>
+      empresaId === parte.empresaId && tabelaPrecoId === parte.tabelaPrecoId;
+    return agrupaPor(prazos, ({ codigoPrazo, descricao }) => `${codigoPrazo} ${descricao}`).map(
+      (iguais) => iguais.find(({ id }) => id === parte.codigoPrazo) ?? iguais.find(daParte) ?? iguais[0],
+    );
   }
 
   /** Stores what changes in the order and in one of its company parts. */

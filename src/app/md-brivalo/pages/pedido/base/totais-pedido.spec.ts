@@ -10,6 +10,7 @@ import { JanelaService } from '../../../../public/lib/zumel/janela.service';
 import { Relogio } from '../../../../public/relogio';
 import { integracaoDe } from '../../../integracoes/integracoes';
 import type { PrazoModel } from '../../../model/pedido.model';
+import { ClienteRepository } from '../../../repositories/cliente.repository';
 import { PedidoUtil } from '../../../util/pedido.util';
 import { DetalhePedidoPage } from './detalhe-pedido.page';
 import { TotaisPedidoBase } from './totais-pedido.base';
@@ -252,6 +253,20 @@ it("takes the header's term for a part until the seller picks another one", asyn
   expect(await banco.findGeneric('SELECT codigoPrazo, prazoDescricaoStr FROM pedido_temp_multiempresa')).toEqual([
     { codigoPrazo: 31, prazoDescricaoStr: '30 dias' },
   ]);
+});
+
+it('a term that all price tables have is offered once, as the order has it', async () => {
+  const { entra } = await abre({
+    conta: { emTipoIntegracao: 'BONTEL_WEB' },
+    sql: [
+      `INSERT INTO prazo (id, codigoPrazo, descricao, empresaId, tabelaPrecoId) VALUES (5, 3, '30 dias', 1, 11)`,
+      `UPDATE prazo SET codCliente = '', classe = '', codEstabelecimento = '', intervaloParcela = 30,
+              toleranciaDiasVista = 7, dataInicioVigencia = '2020-01-01'`,
+    ],
+  });
+  TestBed.inject(PedidoUtil).cliente.set(await TestBed.inject(ClienteRepository).findOne(5));
+  const [{ prazos }] = (await entra()).partesComPrazo();
+  expect(prazos.map(({ id }) => id).sort()).toEqual([31, 37]);
 });
 
 it.each(['SAP', 'VORLAN'])(
