@@ -28,6 +28,19 @@ export interface Oferta {
   preco: number;
 }
 
+/** A product and how much of it goes into the order, at the price of one of its companies. */
+interface Pedida {
+  produtoId: number;
+  empresaId: number;
+  quantidade: number;
+}
+
+/** What a price row comes to for a quantity. */
+export interface PrecoDaQuantidade {
+  preco: number;
+  descontoMaximo: number;
+}
+
 type AVenda = VendaDasOfertas & { destino: 'venda' };
 
 /** What the promotions offer in an order, all products at once: found and priced as the negotiation window does. */
@@ -71,8 +84,30 @@ export class OfertasDoPedido {
     });
   }
 
+  /** By product, where a quantity changes what new lines of the open order begin with. */
+  async pelaQuantidade(pedidas: readonly Pedida[]): Promise<ReadonlyMap<number, PrecoDaQuantidade>> {
+    const venda: AVenda = { ...(await this.passos.vendaDoPedido()), destino: 'venda' };
+    const ids = pedidas.map(({ produtoId }) => produtoId);
+    const precos = Map.groupBy(await this.precos(ids, venda), ({ produtoId }) => produtoId);
+    const mudam = new Map<number, PrecoDaQuantidade>();
+    for (const { produtoId, empresaId, quantidade } of pedidas) {
+      const tabelasPreco = (precos.get(produtoId) ?? []).filter((preco) => preco.empresaId === empresaId);
+      const linha = this.passos.linhaInicial({ tabelasPreco, partes: venda.partes, itemPedidoTemp: null });
+      if (!linha) continue;
+      const { item } = this.porQuantidade(linha, [], venda);
+      const [um, todos] = [item(1), item(quantidade)];
+      if (um.precoBase === todos.precoBase && um.descontoMaximo === todos.descontoMaximo) continue;
+      mudam.set(produtoId, { preco: todos.precoBase, descontoMaximo: todos.descontoMaximo ?? 0 });
+    }
+    return mudam;
+  }
+
+  private async precos(produtosIds: readonly number[], venda: AVenda): Promise<readonly PrecoNoPrazo[]> {
+    const precos = await this.passos.regras.precosDeNovasLinhas(produtosIds, venda);
+    return this.passos.precosNoPrazo(precos, venda, 'venda');
+  }
+
   private async daVenda(venda: VendaDasOfertas, partes = venda.partes): Promise<readonly Oferta[]> {
-    const { regras } = this.passos;
     const hoje = dataDoBanco(this.relogio.agora());
     const daqui = new Set(partes.map(({ empresaId }) => empresaId));
     const emAndamento = (await this.passos.promocoesLidas('todos', venda)).filter(
@@ -80,11 +115,7 @@ export class OfertasDoPedido {
     );
     const aVenda: AVenda = { ...venda, partes, destino: 'venda' };
     const ids = [...new Set(emAndamento.map(({ produtoId }) => produtoId))];
-    const precos = await regras.precosDeNovasLinhas(ids, aVenda);
-    const doProduto = Map.groupBy(
-      await this.passos.precosNoPrazo(precos, venda, 'venda'),
-      ({ produtoId }) => produtoId,
-    );
+    const doProduto = Map.groupBy(await this.precos(ids, aVenda), ({ produtoId }) => produtoId);
     return agrupaPor(emAndamento, chaveDaPromocao)
       .flatMap((formas) => {
         const promocao = this.passos.comPreco(formaDaOferta(formas)!, venda);

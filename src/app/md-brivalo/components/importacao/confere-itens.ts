@@ -2,6 +2,7 @@ import { inject, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import type { PedidoTempModel } from '../../model/pedido.model';
 import type { ProdutoListagemDto } from '../../model/produto-listagem.dto';
+import { InsercaoDaConta } from '../../precos/insercao-da-conta';
 import { ProdutoRepository } from '../../repositories/produto.repository';
 import { limitaAoEstoque } from '../../regras/estoque';
 import { soma } from '../../regras/numero';
@@ -59,6 +60,7 @@ export interface ListasConferidas {
 export class ConfereItens {
   private readonly produtoRepository = inject(ProdutoRepository);
   private readonly precosDaLista = inject(PrecosDaLista);
+  private readonly insercaoDaConta = inject(InsercaoDaConta);
   private readonly pedidoUtil = inject(PedidoUtil);
   private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
 
@@ -101,7 +103,7 @@ export class ConfereItens {
       pedidos.set(produto.produtoId, comLinhas(produto, [...antes, linha]));
     }
     // First those of which the seller has to see what was meant.
-    const todas = (await this.deQuemTem([...pedidos.values()], catalogo, pedido))
+    const todas = (await this.comoEntram([...pedidos.values()], catalogo, pedido))
       .map((entrada) =>
         entrada.linhas.some((linha) => duvidosas.has(linha)) ? { ...entrada, nomeDuvidoso: true } : entrada,
       )
@@ -113,11 +115,26 @@ export class ConfereItens {
     };
   }
 
+  /** From the company and at the price that their quantities bring. */
+  async comoEntram(
+    entradas: readonly EntradaImportada[],
+    catalogo: Catalogo,
+    pedido: PedidoTempModel,
+  ): Promise<readonly EntradaImportada[]> {
+    const deQuemTem = await this.deQuemTem(entradas, catalogo, pedido);
+    const pedidas = deQuemTem
+      .filter(({ motivo }) => !motivo)
+      .map(({ produtoId, quantidade, item }) => ({ produtoId, quantidade, empresaId: item.empresaDoPreco ?? 0 }));
+    const { ofertas } = await this.insercaoDaConta.insercao();
+    const precos = await ofertas.pelaQuantidade(pedidas);
+    return deQuemTem.map((entrada) => ({ ...entrada, item: { ...entrada.item, ...precos.get(entrada.produtoId) } }));
+  }
+
   /**
    * What the first company of the order has not enough of comes whole from the next one that does, if any, at its price:
    * so it is inserted.
    */
-  async deQuemTem(
+  private async deQuemTem(
     entradas: readonly EntradaImportada[],
     catalogo: Catalogo,
     pedido: PedidoTempModel,

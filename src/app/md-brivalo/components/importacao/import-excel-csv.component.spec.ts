@@ -110,6 +110,19 @@ it('shows the price of the company that has enough, which delivers it', async ()
   expect(mostra()).toEqual([[60, 22, 80]]);
 });
 
+it('shows the price that so many units have', async () => {
+  const { p } = await abre();
+  const banco = TestBed.inject(SQLiteBrivaloProvider);
+  await banco.executeSql(
+    'UPDATE TABELA_PRECO_PRODUTO SET quantidade1 = 10, precoFixo1 = 17.5, percentualDesconto = 5',
+    [],
+  );
+  await p.processTextInput('7891000315507\t9');
+  expect(p.excelDataDisponivel()).toMatchObject([{ item: { preco: 20, descontoMaximo: 5 } }]);
+  await p.processTextInput('7891000315507\t9\n7891000315507\t1');
+  expect(p.excelDataDisponivel()).toMatchObject([{ item: { preco: 17.5, descontoMaximo: 0 } }]);
+});
+
 it('divides the units of the customer where boxes are sold', async () => {
   const { p, fechou, pedidoUtil, janelas } = await abre('SANKHYA');
   TestBed.inject(ValidaFlagsUtil).define({ usaRegraVolumeSankhya: true, idsEmpresasVendaSemEstoque: '1:' });

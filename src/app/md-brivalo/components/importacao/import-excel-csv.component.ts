@@ -280,7 +280,7 @@ export class ImportExcelCsvComponent implements OnInit {
     const outras = this.excelDataDisponivel().filter((entrada) => entrada !== linha);
     const igual = outras.find(({ produtoId }) => produtoId === nova.produtoId);
     const pedida = comLinhas(nova, [...(igual?.linhas ?? []), ...linha.linhas]);
-    const [entrada] = await this.confereItens.deQuemTem([pedida], await this.carregaCatalogo(), this.pedidoTemp());
+    const [entrada] = await this.confereItens.comoEntram([pedida], await this.carregaCatalogo(), this.pedidoTemp());
     this.excelDataDisponivel.set([entrada, ...outras.filter((outra) => outra !== igual)]);
     this.excelDataNaoDisponivel.update((entradas) => entradas.filter((outra) => outra !== linha));
     this.excelDataNaoEncontrados.update((linhas) => linhas.filter((outra) => outra !== linha));
