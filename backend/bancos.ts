@@ -55,12 +55,16 @@ export class Bancos {
     }
   }
 
-  /** Each for itself: what one is refused for stands in its own answer. */
-  executaCada(nome: unknown, comandos: readonly string[]): { resposta?: unknown; mensagem?: string }[] {
+  /** Each for itself: what one is refused for stands in its own answer. `emColunas`: rows without the names of their columns. */
+  executaCada(
+    nome: unknown,
+    comandos: readonly string[],
+    emColunas: boolean,
+  ): { resposta?: unknown; mensagem?: string }[] {
     const banco = this.abre(nome);
     return comandos.map((sql) => {
       try {
-        return { resposta: executa(banco, sql) };
+        return { resposta: executa(banco, sql, [], emColunas) };
       } catch (erro) {
         return { mensagem: (erro as Error).message };
       }
@@ -106,9 +110,14 @@ async function comandosDaPagina(zip: ArrayBuffer): Promise<string[]> {
   }
 }
 
-function executa(banco: DatabaseSync, sql: string, valores: SQLInputValue[] = []): unknown {
+function executa(banco: DatabaseSync, sql: string, valores: SQLInputValue[] = [], emColunas = false): unknown {
   const comando = banco.prepare(sql);
-  if (comando.columns().length) return linhas(comando, valores);
+  const colunas = comando.columns().map(({ name }) => name);
+  if (colunas.length && emColunas) {
+    comando.setReturnArrays(true);
+    return { colunas, linhas: linhas(comando, valores) };
+  }
+  if (colunas.length) return linhas(comando, valores);
   const { lastInsertRowid, changes } = comando.run(...valores);
   return { insertId: Number(lastInsertRowid), rowsAffected: Number(changes) };
 }
@@ -120,9 +129,11 @@ function linhas(comando: StatementSync, valores: SQLInputValue[]): unknown[] {
   } catch (erro) {
     if ((erro as NodeJS.ErrnoException).code !== 'ERR_OUT_OF_RANGE') throw erro;
     comando.setReadBigInts(true);
-    const arredondada = (linha: object) =>
-      Object.entries(linha).map(([coluna, valor]) => [coluna, typeof valor === 'bigint' ? Number(valor) : valor]);
-    return comando.all(...valores).map((linha) => Object.fromEntries(arredondada(linha)));
+    const arredonda = (valor: unknown) => (typeof valor === 'bigint' ? Number(valor) : valor);
+    return comando.all(...valores).map((linha) => {
+      if (Array.isArray(linha)) return linha.map(arredonda);
+      return Object.fromEntries(Object.entries(linha).map(([coluna, valor]) => [coluna, arredonda(valor)]));
+    });
   }
 }
 

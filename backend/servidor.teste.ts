@@ -93,7 +93,10 @@ test('a database is a file of its own and reaches no other', async () => {
 });
 
 test('a number beyond the exact ones comes rounded', async () => {
-  assert.deepEqual((await sql('SELECT 12345678901234567 AS nossoNumero')).corpo, [{ nossoNumero: 12345678901234568 }]);
+  const data = 'SELECT 12345678901234567 AS nossoNumero';
+  assert.deepEqual((await sql(data)).corpo, [{ nossoNumero: 12345678901234568 }]);
+  const { corpo } = await chama('POST /api/banco/cada', { data: [data], dbForUse: 'a.db', emColunas: true });
+  assert.deepEqual(corpo, [{ resposta: { colunas: ['nossoNumero'], linhas: [[12345678901234568]] } }]);
 });
 
 test('no path leads out of the folders of the sellers', async () => {

@@ -33,7 +33,8 @@ const ROTAS: Record<string, (servicos: Servicos, dados: Dados, arquivo?: ArrayBu
     bancos.abre(data);
     return {};
   },
-  'POST banco/cada': ({ bancos }, { data, dbForUse }) => bancos.executaCada(dbForUse, data as unknown as string[]),
+  'POST banco/cada': ({ bancos }, { data, dbForUse, emColunas }) =>
+    bancos.executaCada(dbForUse, data as unknown as string[], Boolean(emColunas)),
   'POST banco/pagina': ({ bancos }, { dbForUse, tabela, destino }, zip) =>
     zip ? bancos.inserePagina(dbForUse, { zip, tabela, destino }) : { total: 0 },
   'GET banco/arquivo': ({ bancos }, { nome }) => bancos.arquivo(nome),

@@ -92,5 +92,5 @@ export class LePrecos {
 }
 
 function chaveDoPreco(preco: { produtoId: number; tabelaPrecoId: number; empresaId: number }): string {
-  return [preco.produtoId, preco.tabelaPrecoId, preco.empresaId].join();
+  return `${preco.produtoId},${preco.tabelaPrecoId},${preco.empresaId}`;
 }

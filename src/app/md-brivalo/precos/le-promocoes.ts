@@ -69,9 +69,9 @@ export function foiListada(
 
 /** A product in a promotion of a company. */
 export function chaveDaPromocao(linha: Pick<PromocaoLida, 'produtoId' | 'promocaoId' | 'empresaId'>): string {
-  return [linha.produtoId, linha.promocaoId, linha.empresaId].join();
+  return `${linha.produtoId},${linha.promocaoId},${linha.empresaId}`;
 }
 
 function chaveNaEmpresa({ promocaoId, empresaId }: Pick<PromocaoLida, 'promocaoId' | 'empresaId'>): string {
-  return [promocaoId, empresaId].join();
+  return `${promocaoId},${empresaId}`;
 }

@@ -36,10 +36,15 @@ export function faixasQueValem(
   );
 }
 
-const POSICOES = [1, 2, 3, 4, 5] as const;
-
-type Coluna = 'quantidade' | 'percentualDesconto' | 'precoFixo';
-export type LinhaComFaixas = Partial<Record<`${Coluna}${(typeof POSICOES)[number]}`, Numero>>;
+/** The columns of a price row that belong to each of its bands. */
+const COLUNAS_DAS_FAIXAS = [
+  ['quantidade1', 'percentualDesconto1', 'precoFixo1'],
+  ['quantidade2', 'percentualDesconto2', 'precoFixo2'],
+  ['quantidade3', 'percentualDesconto3', 'precoFixo3'],
+  ['quantidade4', 'percentualDesconto4', 'precoFixo4'],
+  ['quantidade5', 'percentualDesconto5', 'precoFixo5'],
+] as const;
+export type LinhaComFaixas = Partial<Record<(typeof COLUNAS_DAS_FAIXAS)[number][number], Numero>>;
 
 /** The last one that the quantity reaches, whether or not the quantities grow along the list. */
 export function faixaEmVigor<F extends Faixa>(faixas: readonly F[], quantidade: Numero): F | undefined {
@@ -66,11 +71,13 @@ export function usaFaixasDaLinha(
 }
 
 export function faixasDaLinha(linha: LinhaComFaixas, preco: Numero): FaixaDeDesconto[] {
-  return POSICOES.flatMap((n) => {
-    const quantidade = linha[`quantidade${n}`] ?? 0;
-    const desconto = linha[`percentualDesconto${n}`] ?? 0;
-    return quantidade > 0 ? { quantidade, desconto, valor: precoComDesconto(preco, desconto) } : [];
-  });
+  const faixas: FaixaDeDesconto[] = [];
+  for (const [daQuantidade, doDesconto] of COLUNAS_DAS_FAIXAS) {
+    const quantidade = linha[daQuantidade] ?? 0;
+    const desconto = linha[doDesconto] ?? 0;
+    if (quantidade > 0) faixas.push({ quantidade, desconto, valor: precoComDesconto(preco, desconto) });
+  }
+  return faixas;
 }
 
 /** The bands of a price row together with further discounts by quantity: from each quantity on the higher one counts. */
@@ -91,11 +98,14 @@ export function comDescontosPorQuantidade(
 
 /** The first band without a quantity ends the list; one without a price is left out. */
 export function faixasDePrecoFixo(linha: LinhaComFaixas): FaixaDePrecoFixo[] {
-  const fim = POSICOES.find((n) => !((linha[`quantidade${n}`] ?? 0) > 0)) ?? POSICOES.length + 1;
-  return POSICOES.slice(0, fim - 1).flatMap((n) => {
-    const precoFixo = linha[`precoFixo${n}`];
-    return precoFixo ? { quantidade: linha[`quantidade${n}`] ?? 0, precoFixo } : [];
-  });
+  const faixas: FaixaDePrecoFixo[] = [];
+  for (const [daQuantidade, , doPreco] of COLUNAS_DAS_FAIXAS) {
+    const quantidade = linha[daQuantidade] ?? 0;
+    if (!(quantidade > 0)) break;
+    const precoFixo = linha[doPreco];
+    if (precoFixo) faixas.push({ quantidade, precoFixo });
+  }
+  return faixas;
 }
 
 /** Between its steps, and below the first one, a promotion sells from the smallest to the largest quantity of them all. */

@@ -32,6 +32,33 @@ describe('ConnectorExternoProvider', () => {
     expect(await connector.executePost([], 'a.db')).toBeUndefined();
   });
 
+  it('gives rows their columns, whether the back end names them once or in each', async () => {
+    const respostas = connector.executaCada(['SELECT 1', 'SELECT 2', 'DELETE FROM t'], 'a.db');
+    http.expectOne(`${BACK_END}/api/banco/cada`).flush([
+      {
+        resposta: {
+          colunas: ['a', 'b'],
+          linhas: [
+            [1, null],
+            [2, 'x'],
+          ],
+        },
+      },
+      { resposta: [{ a: 1 }] },
+      { resposta: { rowsAffected: 2 } },
+    ]);
+    expect(await respostas).toEqual([
+      {
+        resposta: [
+          { a: 1, b: null },
+          { a: 2, b: 'x' },
+        ],
+      },
+      { resposta: [{ a: 1 }] },
+      { resposta: { rowsAffected: 2 } },
+    ]);
+  });
+
   it('shows the token to the local back end only', async () => {
     const cabecalho = (area: string) => {
       void connector.checkFile('57_12/imgAws/prod-1-1.png');

@@ -11,10 +11,16 @@ import type { Trecho } from './banco/trecho';
 export type RespostaSql = LinhaSql[] | { insertId?: number; rowsAffected?: number };
 
 /** What became of one of several statements. */
-export interface RespostaDoComando {
-  resposta?: RespostaSql;
+export interface RespostaDoComando<R = RespostaSql> {
+  resposta?: R;
   /** Why it was refused. */
   mensagem?: string;
+}
+
+/** Rows without the names of their columns: a fifth as long. */
+interface RespostaEmColunas {
+  colunas: readonly string[];
+  linhas: readonly (readonly unknown[])[];
 }
 
 export interface PastaListada {
@@ -67,8 +73,15 @@ export class ConnectorExternoProvider {
   }
 
   /** Several statements, each for itself. Only the project's own back end takes them. */
-  executaCada(data: readonly string[], dbForUse: string): Promise<RespostaDoComando[]> {
-    return this.posta(`${this.externoUtil.endpointServidor}/api/banco/cada`, { params: MARCA, data, dbForUse });
+  async executaCada(data: readonly string[], dbForUse: string): Promise<RespostaDoComando[]> {
+    const respostas = await this.posta<RespostaDoComando<RespostaSql | RespostaEmColunas>[]>(
+      `${this.externoUtil.endpointServidor}/api/banco/cada`,
+      { params: MARCA, data, dbForUse, emColunas: true },
+    );
+    return respostas.map(({ resposta, mensagem }) => {
+      // One that the seller has not brought up to date yet names them in each row.
+      return { resposta: resposta && 'colunas' in resposta ? comNomes(resposta) : resposta, mensagem };
+    });
   }
 
   async enviaPagina(dbForUse: string, { zip, tabela, destino }: PaginaZipada): Promise<void> {
@@ -163,4 +176,12 @@ export class ConnectorExternoProvider {
 /** A path stays readable in an address. */
 function naQuery(caminho: string): string {
   return encodeURIComponent(caminho).replaceAll('%2F', '/');
+}
+
+function comNomes({ colunas, linhas }: RespostaEmColunas): LinhaSql[] {
+  return linhas.map((valores) => {
+    const linha: LinhaSql = {};
+    for (let i = 0; i < colunas.length; i++) linha[colunas[i]] = valores[i];
+    return linha;
+  });
 }
