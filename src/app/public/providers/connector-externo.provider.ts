@@ -178,9 +178,11 @@ function naQuery(caminho: string): string {
   return encodeURIComponent(caminho).replaceAll('%2F', '/');
 }
 
+/** Each row is a copy of an empty one: column by column browsers make objects that are slow to read and to copy. */
 function comNomes({ colunas, linhas }: RespostaEmColunas): LinhaSql[] {
+  const vazia = JSON.parse(JSON.stringify(Object.fromEntries(colunas.map((coluna) => [coluna, null])))) as LinhaSql;
   return linhas.map((valores) => {
-    const linha: LinhaSql = {};
+    const linha = { ...vazia };
     for (let i = 0; i < colunas.length; i++) linha[colunas[i]] = valores[i];
     return linha;
   });
