@@ -123,13 +123,14 @@ export class PedidoTempRepository extends RepositorioCabecalho<'pedido_temp'> {
     const comSaldo = contaTemSaldoDeVerba(this.integracaoDaConta.atual, this.validaFlagsUtil);
     return pedidos.map((pedido) => {
       const { verbaGerada, verbaConsumida, outrasGeradas, outrasConsumidas } = pedido;
-      return Object.assign(pedido, {
+      return {
+        ...pedido,
         verbas: comSaldo
           ? { gerada: verbaGerada + (outrasGeradas ?? 0), consumida: verbaConsumida + (outrasConsumidas ?? 0) }
           : undefined,
         retornos: retornosDe.get(pedido.id) ?? [],
         devidos: devidosDe.get(pedido.id) ?? [],
-      });
+      };
     });
   }
 

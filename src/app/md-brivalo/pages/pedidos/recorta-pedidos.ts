@@ -45,5 +45,5 @@ export function semRepetidos(pedidos: readonly PedidoDoCartao[], vendedorId: num
     ...(pedidos.every((pedido) => pedido.vendedorId === vendedorId) && { vendedorNome: null }),
     ...(pedidos.every(({ empresaId }) => empresaId === pedidos[0].empresaId) && { empresaDescricaoStr: null }),
   };
-  return pedidos.map((pedido) => Object.assign(pedido, nomes));
+  return pedidos.map((pedido) => ({ ...pedido, ...nomes }));
 }
