@@ -28,6 +28,15 @@ it.each([
   expect((await le(conteudo)).dadosPlanilha).toEqual([lista]);
 });
 
+it('reads all rows of a sheet that states its range wrongly', async () => {
+  const linhas = Array.from({ length: 30 }, (_, i) => [`Produto ${i}`, i + 1]);
+  const inteira = write(utils.book_new(utils.aoa_to_sheet(linhas)), { type: 'buffer' }) as Buffer;
+  const certa = '<dimension ref="A1:B30"/>';
+  const arquivo = Buffer.from(inteira.toString('latin1').replace(certa, '<dimension ref="A1:B08"/>'), 'latin1');
+  expect(arquivo.equals(inteira)).toBe(false);
+  expect((await le(arquivo, 'pedido.xlsx')).dadosPlanilha).toEqual([linhas]);
+});
+
 it('leaves out what the customer has hidden: rows, columns and sheets', async () => {
   const folha = utils.aoa_to_sheet([
     ['EAN', 'Custo', 'Qtd', 'Entrega'],

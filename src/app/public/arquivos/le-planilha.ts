@@ -25,10 +25,11 @@ export async function lePlanilha(arquivo: File): Promise<PlanilhaLida> {
   }
   const { read, utils } = await import('@e965/xlsx');
   try {
-    // Whether a row is hidden counts among its styles.
+    // Whether a row is hidden counts among its styles. Some programs state the range of a sheet wrongly: `nodim` looks for
+    // itself.
     const livro =
       texto === undefined
-        ? read(conteudo, { dense: true, cellStyles: true, cellDates: true })
+        ? read(conteudo, { dense: true, cellStyles: true, cellDates: true, nodim: true })
         : read(texto, { type: 'string', raw: true });
     const nomeFolhas = livro.SheetNames.filter((_, i) => !livro.Workbook?.Sheets?.[i]?.Hidden);
     const forma = { header: 1, raw: true, defval: '', blankrows: false, skipHidden: true } as const;
