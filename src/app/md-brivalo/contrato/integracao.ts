@@ -31,8 +31,6 @@ export interface Integracao {
    * package value of the price table, with `usaRegraPadraoZendara`.
    */
   tipoOperacao: 'vendedor' | 'estado' | 'pacote';
-  /** Another client buys from the same company, where clients have a payment form for each. */
-  mantemUnidade: boolean;
   /** Companies that have a seller, whatever the client. */
   unidadesComVendedor: boolean;
 

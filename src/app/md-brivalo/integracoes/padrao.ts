@@ -8,7 +8,6 @@ export const INTEGRACAO_PADRAO: Integracao = {
   documentos: false,
   tipoOperacaoParteUm: true,
   tipoOperacao: 'vendedor',
-  mantemUnidade: false,
   unidadesComVendedor: false,
   abaBonificacoes: true,
   combos: false,

@@ -28,8 +28,8 @@ export class DadosPirethPage extends DadosPedidoBase {
     await super.escolherPromocao(promocao);
   }
 
-  override touchCarregarDadosCliente(clienteId: number): Promise<void> {
-    return this.comPacote(() => super.touchCarregarDadosCliente(clienteId));
+  override touchCarregarDadosCliente(clienteId: number, vendedorId?: number): Promise<void> {
+    return this.comPacote(() => super.touchCarregarDadosCliente(clienteId, vendedorId));
   }
 
   override salvarPedidoTemp(mudancas?: Partial<PedidoTempModel>): Promise<void> {

@@ -33,13 +33,12 @@ async function abre(prepara = '', flags?: Partial<FlagsDaConta>) {
   return { ...aberta, prazos: () => aberta.aba.prazosUnicos().map(({ codigoPrazo }) => codigoPrazo) };
 }
 
-it('offers the terms of the client, as the price table has them; another client keeps the company alone', async () => {
+it('offers the terms of the client, as the price table has them; another client keeps the company', async () => {
   const { aba, host, pedidoUtil, prazos } = await abre();
   expect(prazos()).toEqual([28, 60]);
   await aba.touchPrazo(28);
   expect(aba.valorMinPrazo()).toBe(200);
 
-  aba.limpaDadosClienteSelecionado();
   await aba.touchCarregarDadosCliente(6);
   expect([prazos(), pedidoUtil.pedidoTemp()?.codigoPrazo]).toEqual([[7], 0]);
   expect(host.partes()).toMatchObject([{ empresaId: 2, tabelaPrecoId: 20 }]);

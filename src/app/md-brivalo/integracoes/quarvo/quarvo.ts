@@ -6,7 +6,6 @@ const SEM_JANELA: Integracao = {
   assistente: { sigla: 'quarvo', rotas: () => import('./pedido-quarvo') },
   regras: () => import('./regras-quarvo'),
   condicoes: () => import('./condicoes-quarvo'),
-  mantemUnidade: true,
   combos: true,
   selecaoSemKits: true,
   saldoDeVerba: ['utilizaCalculoVerba', 'utilizaRegraPadraoQuarvo'],

@@ -70,11 +70,3 @@ it("pays by the header's condition: with the last days first to go, and no term 
     ),
   ).toEqual([{ statusPedido: EnumStatusPedido.FINALIZADO, codigoPrazo: 103, daParte: 0 }]);
 });
-
-it('keeps the company for another client', async () => {
-  const { aba, host } = await abreAbaDoPedido(DadosWendroPage, CONTA);
-  host.partes.set([{ empresaId: 1, tabelaPrecoId: 10 }]);
-  await aba.ngOnInit();
-  aba.limpaDadosClienteSelecionado();
-  expect(host.partes()).toEqual([{ empresaId: 1 }]);
-});

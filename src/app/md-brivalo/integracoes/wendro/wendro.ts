@@ -7,7 +7,6 @@ export const WENDRO: Integracao = {
   regras: () => import('./regras-wendro'),
   condicoes: () => import('./condicoes-wendro'),
   janela: () => import('./negociacao-wendro'),
-  mantemUnidade: true,
   abaBonificacoes: false,
   indicadores: ['cmv'],
   parcelasPorDias: true,

@@ -90,9 +90,9 @@ export class AceiteDoCliente {
     return true;
   }
 
-  /** Completes once the bills are shown. */
+  /** Completes once they are closed. */
   async touchAbrirModalTitulos({ id }: Pick<ClienteModel, 'id'>): Promise<void> {
-    await this.janelaService.mostraJanela(DetalheClientePage, { clienteId: id, segmentValue: 'TITULOS' });
+    await this.janelaService.abreJanela(DetalheClientePage, { clienteId: id, segmentValue: 'TITULOS' });
   }
 
   private async cadastraContato(cliente: ClienteModel): Promise<boolean> {
@@ -103,14 +103,16 @@ export class AceiteDoCliente {
     return true;
   }
 
+  /** Who has looked at them is asked again. */
   private async perguntaDosTitulos(cliente: ClienteModel): Promise<boolean> {
     const { botao } = await this.messageService.pergunta({
       imagem: 'personMoney',
       texto: html`Cliente com observação!<br /><br /><b>Razão:</b> Existem títulos vencidos!`,
       botoes: ['Ver títulos', 'Voltar', { text: 'Continuar', cssClass: 'okButton' }],
     });
-    if (botao === 'Ver títulos') await this.touchAbrirModalTitulos(cliente);
-    return botao === 'Continuar';
+    if (botao !== 'Ver títulos') return botao === 'Continuar';
+    await this.touchAbrirModalTitulos(cliente);
+    return this.perguntaDosTitulos(cliente);
   }
 
   private async avisaDocumentos(razao: string): Promise<void> {

@@ -27,7 +27,6 @@ import { permissao } from '../../../regras/permissoes-do-pedido';
 import { promocaoFechada } from '../../../regras/promocao';
 import { ClienteRepository } from '../../../repositories/cliente.repository';
 import { PrazoRepository } from '../../../repositories/prazo.repository';
-import { ClienteEmpresaRepository } from '../../../repositories/repositorios-simples';
 import { VendedorRepository } from '../../../repositories/vendedor.repository';
 import { AtualizaCliente } from '../../cadastro/atualiza-cliente';
 import { EscolheClientes } from '../../cliente/escolhe-clientes';
@@ -60,7 +59,6 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
   /** Those of the ERP. */
   protected readonly condicoes = this.detalhesPedido.condicoes;
   private readonly clienteRepository = inject(ClienteRepository);
-  private readonly clienteEmpresaRepository = inject(ClienteEmpresaRepository);
   private readonly prazoRepository = inject(PrazoRepository);
   private readonly vendedorRepository = inject(VendedorRepository);
 
@@ -113,7 +111,6 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     this.prazosUnicos().find(({ codigoPrazo }) => codigoPrazo === this.pedidoTemp()?.codigoPrazo),
   );
 
-  private mantemUnidade = false;
   /** By company part. A price table whose package value names none leaves the one before. */
   private readonly tiposDosPacotes = linkedSignal<
     readonly (TipoOperacaoModel | undefined)[],
@@ -129,7 +126,6 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
 
   private readonly inicia = toque('carregar os dados do pedido!', async () => {
     if (this.escolheVendedor()) this.listaDeVendedores.set(await this.vendedorRepository.findAllOrderByNome());
-    this.mantemUnidade = this.v.mantemUnidade && (await this.clienteEmpresaRepository.columnExists('formaPagamento'));
     const cliente = this.cliente();
     const conhecido = this.clienteConhecido();
     if (cliente) await this.recuperarPedido(cliente);
@@ -146,9 +142,13 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
   protected async escolherCliente(): Promise<void> {
     const recusa = this.recusaOutroCliente();
     if (recusa) return this.messageService.alertaComOk('atencao', recusa);
-    this.limpaDadosClienteSelecionado();
-    const escolhido = await this.escolheClientes.um(this.pedidoTemp()?.vendedorId);
-    if (escolhido) await this.touchCarregarDadosCliente(escolhido.id);
+    await this.escolheClienteDe(this.pedidoTemp()?.vendedorId);
+  }
+
+  /** An order with another client may get another seller too. */
+  private async escolheClienteDe(vendedorId: number | undefined): Promise<void> {
+    const escolhido = await this.escolheClientes.um(vendedorId);
+    if (escolhido) await this.touchCarregarDadosCliente(escolhido.id, vendedorId);
   }
 
   /** Why the order has to stay with its client. */
@@ -157,24 +157,32 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     return pedido && permissao(pedido, 'trocarCliente').recusa;
   }
 
-  /** Takes a client for the order, unless a check or the seller refuses him. */
-  async touchCarregarDadosCliente(clienteId: number): Promise<void> {
+  /** Takes a client for the order. Where a check or the seller refuses him, the one before stays. */
+  async touchCarregarDadosCliente(clienteId: number, vendedorId?: number): Promise<void> {
+    const anterior = this.cliente();
+    const [ficha, existemAlvaras] = [this.ficha(), this.existemAlvarasVencidos()];
+    if (await this.tomaCliente(clienteId, vendedorId)) return;
+    this.cliente.set(anterior);
+    this.ficha.set(ficha);
+    this.existemAlvarasVencidos.set(existemAlvaras);
+  }
+
+  private async tomaCliente(clienteId: number, vendedorId: number | undefined): Promise<boolean> {
     const cliente = await this.clienteRepository.findOne(clienteId);
-    if (!cliente) return this.limpaDadosClienteSelecionado();
+    if (!cliente) return false;
     const novo = this.detalhesPedido.novo();
     const ficha = await this.leFicha.le(clienteId);
     const objecoes = await this.aceiteDoCliente.objecoes(cliente, ficha, novo);
     // A blocked client isn't even shown.
     if (!objecoes.includes('bloqueado')) await this.mostraCliente(cliente, ficha, novo);
-    if (!(await this.aceiteDoCliente.aceita(cliente, ficha, objecoes))) return this.limpaDadosClienteSelecionado();
+    if (!(await this.aceiteDoCliente.aceita(cliente, ficha, objecoes))) return false;
     const pedido = this.pedidoTemp();
-    // Whoever was forgotten has left the header empty, but not the order.
-    const anteriores = pedido?.id ? this.pedidoUtil.pedidosTempMultiempresa() : this.partes();
+    const anteriores = this.partes();
     const comItens = this.detalhesPedido.qutItens() > 0;
     const cabecalho = await this.condicoes.cabecalho(cliente, { pedido, partes: anteriores, comItens });
     if (cabecalho.recusa) {
       await this.messageService.alertaComOk('atencao', cabecalho.recusa);
-      return this.limpaDadosClienteSelecionado();
+      return false;
     }
     // The last download may have taken a company from him.
     const semEmpresa = anteriores.some(
@@ -182,22 +190,23 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     );
     const muda = pedido?.id && (pedido.clienteId !== clienteId || semEmpresa);
     const dele = pedido?.id && pedido.clienteId === clienteId;
-    const mudancas = { ...cabecalho.mudancas, ...(!dele && { vendedorId: await this.vendedorDe(clienteId) }) };
-    if (muda && !(await this.entregaPedido(cliente, { ...cabecalho, mudancas }))) {
-      return this.mantemCliente(pedido.clienteId);
-    }
+    const mudancas = {
+      ...cabecalho.mudancas,
+      ...(!dele && { vendedorId: await this.vendedorDe(clienteId, vendedorId) }),
+    };
+    if (muda && !(await this.entregaPedido(cliente, { ...cabecalho, mudancas }))) return false;
     this.opcoes.set(cabecalho.opcoes);
     this.prazosUnicos.set(cabecalho.prazos);
-    if (muda) return;
+    if (muda) return true;
     // The terms are those of these parts already.
     this.partes.set(cabecalho.partes);
     const daVisita = !pedido?.id && { agendaId: this.visitaDe(clienteId) };
     await this.salvarPartes(cabecalho.partes, { ...mudancas, ...daVisita });
+    return true;
   }
 
   /** The seller of the order, or who serves its client instead. */
-  private async vendedorDe(clienteId: number): Promise<number | undefined> {
-    const doPedido = this.pedidoTemp()?.vendedorId;
+  private async vendedorDe(clienteId: number, doPedido = this.pedidoTemp()?.vendedorId): Promise<number | undefined> {
     const atendem = await this.clienteRepository.findVendedores(clienteId);
     if (atendem.some((id) => id === doPedido)) return doPedido;
     return atendem.find((id) => this.cargaInicialUtil.listaVendedoresIds.includes(id)) ?? doPedido;
@@ -254,22 +263,6 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     return this.opcoes().unidades.filter(({ id }) => !tomadas.some(({ empresaId }) => empresaId === id));
   }
 
-  /** The stored order stays as it is until another client is taken. */
-  limpaDadosClienteSelecionado(): void {
-    this.cliente.set(undefined);
-    this.ficha.set(undefined);
-    const { empresaId } = this.partes()[0] ?? {};
-    this.partes.set(this.mantemUnidade && empresaId ? [{ empresaId }] : []);
-    this.opcoes.set(SEM_OPCOES);
-  }
-
-  private async mantemCliente(clienteId: number): Promise<void> {
-    const cliente = await this.clienteRepository.findOne(clienteId);
-    if (!cliente) return this.limpaDadosClienteSelecionado();
-    this.partes.set(this.pedidoUtil.pedidosTempMultiempresa());
-    await this.recuperarPedido(cliente);
-  }
-
   /** Shows a stored order. Asks nothing and changes nothing. */
   private async recuperarPedido(cliente: ClienteModel): Promise<void> {
     const mostra = async () => this.mostraCliente(cliente, await this.leFicha.le(cliente.id), false);
@@ -323,11 +316,12 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     const atendem = cliente ? await this.clienteRepository.findVendedores(cliente.id) : [];
     const atende = !atendem.length || atendem.includes(vendedorId);
     const nome = this.listaDeVendedores().find(({ id }) => id === vendedorId)?.nome ?? '';
-    const outroCliente = !atende && !this.recusaOutroCliente() && (await this.querOutroCliente(nome));
+    if (!atende && !this.recusaOutroCliente() && (await this.querOutroCliente(nome))) {
+      return this.escolheClienteDe(vendedorId);
+    }
     const semDireito = await this.pedidoUtil.semDireito(this.doCabecalho({ vendedorId }), this.partes());
     if (!(await this.aceiteDoCliente.tiraSemDireito(html`<b>${nome}</b> não pode vender`, semDireito))) return;
     await this.salvarPedidoTemp({ vendedorId });
-    if (outroCliente) await this.escolherCliente();
   }
 
   private querOutroCliente(vendedor: string): Promise<boolean> {

@@ -8,6 +8,9 @@ import type { FlagsDaConta } from '../../../../public/conta/flags-da-conta';
 import { SQLiteBrivaloProvider } from '../../../../public/providers/sqlite-brivalo.provider';
 import type { VendedorModel } from '../../../model/cliente.model';
 import { PedidoTempRepository } from '../../../repositories/pedido-temp.repository';
+import { JanelaService } from '../../../../public/lib/zumel/janela.service';
+import type { ClienteDaLista } from '../../../repositories/cliente.repository';
+import { EscolheClientes } from '../../cliente/escolhe-clientes';
 import { DadosPage } from './paginas';
 import { RastreamentoPedidoTempUtil } from './rastreamento-pedido-temp.util';
 
@@ -66,7 +69,7 @@ describe('DadosPage', () => {
       fica: false,
     },
     { caso: 'overdue, taken', dados: [VENCIDO], toques: ['Continuar'], avisos: ['Existem títulos'], fica: true },
-    { caso: 'overdue, looked up', dados: [VENCIDO], toques: ['Ver títulos'], avisos: ['Existem títulos'], fica: false },
+    { caso: 'overdue, left', dados: [VENCIDO], toques: ['Voltar'], avisos: ['Existem títulos'], fica: false },
     {
       caso: 'overdue for too long',
       flags: { qutDiasBloqueioTituloVencido: 30 },
@@ -120,6 +123,31 @@ describe('DadosPage', () => {
       expect(host.falta()).toBe(fica ? 'Escolha o estabelecimento' : 'Escolha o cliente');
     },
   );
+
+  it('keeps its client while another one is only looked at', async () => {
+    const { aba, celular, host, pedidoUtil } = await abre();
+    await insere('CLIENTE', { id: 6, razaoSocial: 'Drogaria', codigoPlanoPagamento: 28 });
+    await insere('TITULO', { clienteId: 6, saldo: 100, dataVencimento: '2020-01-01' });
+    const escolhe = vi.spyOn(TestBed.inject(EscolheClientes), 'um').mockResolvedValue(undefined);
+    const depoisDosTitulos = (toque: string) => {
+      celular.toques = ['Ver títulos'];
+      vi.spyOn(TestBed.inject(JanelaService), 'abreJanela').mockImplementation(async () => {
+        celular.toques = [toque];
+      });
+    };
+    const doPedido = () => [aba.cliente()?.id, aba.ficha()?.titulosVencidos, host.partes().at(0)?.empresaId];
+    await aba.touchCarregarDadosCliente(5);
+    await aba.touchAbrirListaCliente();
+    expect(doPedido()).toEqual([5, null, 0]);
+    await aba.selecionaTabelaPreco(0, 1);
+    escolhe.mockResolvedValue({ id: 6 } as ClienteDaLista);
+    depoisDosTitulos('Voltar');
+    await aba.touchAbrirListaCliente();
+    expect([celular.avisos.length, ...doPedido()]).toEqual([2, 5, null, 1]);
+    depoisDosTitulos('Continuar');
+    await aba.touchAbrirListaCliente();
+    expect([pedidoUtil.pedidoTemp()?.clienteId, ...doPedido()]).toEqual([6, 6, 100, 1]);
+  });
 
   it('stores each choice, and shows the same when the order is opened again', async () => {
     const { aba, host, pedidoUtil } = await abre();
@@ -276,8 +304,6 @@ describe('DadosPage', () => {
     await aba.selecionaTabelaPreco(0, 1);
     await pedidoUtil.finalizarPedido([]);
 
-    aba.limpaDadosClienteSelecionado();
-    expect(host.dadosPreenchidos()).toBe(false);
     const linha = { pedidoTempId: 1, pedidoTempMultiempresaId: 1, empresaId: 1, tabelaPrecoId: 10 };
     await insere('item_pedido_temp', { id: 1, produtoId: 1, produtoNomeStr: 'Soro', ...linha });
     await pedidoUtil.atualizarCabecalhoPedidoTemp();
@@ -349,10 +375,20 @@ describe('DadosPage', () => {
     expect(celular.avisos).toEqual([expect.stringContaining('não é cliente de <b>Marina</b>')]);
     expect([pedidoUtil.pedidoTemp()?.vendedorId, aba.cliente()?.id]).toEqual([57, 5]);
     celular.toques = ['Escolher outro cliente'];
-    await aba.touchVendedor(57);
-    expect([pedidoUtil.pedidoTemp()?.clienteId, aba.cliente()]).toEqual([5, undefined]);
     await aba.touchVendedor(58);
-    expect(celular.avisos).toHaveLength(2);
+    const escolhe = vi.spyOn(TestBed.inject(EscolheClientes), 'um').mockResolvedValue(undefined);
+    await aba.touchVendedor(57);
+    const dono = () => [pedidoUtil.pedidoTemp()?.clienteId, aba.cliente()?.id, pedidoUtil.pedidoTemp()?.vendedorId];
+    expect([celular.avisos.length, dono()]).toEqual([2, [5, 5, 58]]);
+    await insere('CLIENTE', { id: 6, razaoSocial: 'Drogaria', codigoPlanoPagamento: 28 });
+    await insere('CLIENTE_VENDEDOR', { clienteId: 6, vendedorId: 57 }, { clienteId: 6, vendedorId: 58 });
+    escolhe.mockResolvedValue({ id: 6 } as ClienteDaLista);
+    await aba.touchVendedor(57);
+    expect([escolhe.mock.lastCall, dono()]).toEqual([[57], [6, 6, 57]]);
+    await aba.touchCarregarDadosCliente(5);
+    expect(dono()).toEqual([5, 5, 58]);
+    celular.toques = [];
+    await aba.touchVendedor(57);
 
     const linha = { pedidoTempId: 1, pedidoTempMultiempresaId: 1, empresaId: 1, tabelaPrecoId: 10, produtoId: 1 };
     await insere('item_pedido_temp', { ...linha, produtoNomeStr: 'Soro' });
