@@ -274,6 +274,7 @@ export const VENDAS_TRABALHO = {
     id: 'INTEGER PRIMARY KEY AUTOINCREMENT', // row key
     pedidoTempId: 'INTEGER', // order; one signature per order
     imagem: 'TEXT', // signature as a PNG data URL
+    valorAssinado: 'REAL NULL', // what the client saw that he will be billed; null in one from before it was kept
   },
   rastreamento_pedido_temp: {
     id: 'INTEGER PRIMARY KEY AUTOINCREMENT', // row key

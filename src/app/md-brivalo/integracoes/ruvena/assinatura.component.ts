@@ -13,6 +13,8 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
 import { Janela } from '../../../public/lib/zumel/janela.service';
+import { MessageService } from '../../../public/lib/zumel/message.service';
+import { toque } from '../../../public/lib/zumel/toque';
 
 const COR = 'rgb(56,128,255)';
 const ESPESSURA = 2.5;
@@ -31,6 +33,8 @@ interface Ponto {
 })
 export class AssinaturaComponent {
   readonly janela = inject<Janela<string>>(Janela);
+
+  private readonly messageService = inject(MessageService);
 
   /** What is being signed. */
   readonly texto = input('');
@@ -80,6 +84,11 @@ export class AssinaturaComponent {
     this.traco = undefined;
     this.imagem.set(this.elemento().nativeElement.toDataURL('image/png'));
   }
+
+  protected readonly touchVoltar = toque('sair da assinatura!', async () => {
+    const texto = 'Sair sem salvar a assinatura?';
+    if (await this.messageService.alertaComRetorno('atencao', texto, 'Sair')) await this.janela.fecha();
+  });
 
   protected touchLimpar(): void {
     const { width, height } = this.elemento().nativeElement;

@@ -92,7 +92,7 @@ it('gives each place its term, its form of payment and its note, and sends them'
   expect(aba.menssageMaxTextPedidoNEmpresa(norte, 'Só de manhã 🚚')).toBe('Só de manhã ');
   await aba.saveObservacaoPedidoNEmpresa();
   const assinaturas = TestBed.inject(AssinaturaDigitalPedidoTempRepository);
-  for (const imagem of ['data:um', 'data:dois']) await assinaturas.troca(1, imagem);
+  for (const imagem of ['data:um', 'data:dois']) await assinaturas.troca(1, imagem, 65);
 
   await aba.carregar();
   expect(aba.pedidosNEmpresasTemp()).toMatchObject([
@@ -108,6 +108,26 @@ it('gives each place its term, its form of payment and its note, and sends them'
       { ...settled, codLocal: 'B', observacaoPedido: '' },
     ],
   });
+});
+
+it.each([
+  { caso: 'the total that was signed', valorAssinado: 65, avisos: 0, sai: ['assinado'] },
+  { caso: 'another total, once the seller has said so', valorAssinado: 64.99, avisos: 1, sai: [] },
+  { caso: 'any, from before its total was kept', valorAssinado: null, avisos: 0, sai: ['assinado'] },
+])('finishes with the signature for $caso', async ({ valorAssinado, avisos, sai }) => {
+  const { aba, banco, celular } = await abreTotais('20');
+  for (const local of aba.pedidosNEmpresasTemp()) await aba.setPrazoPedidoNEmpresa(local, local.prazos[0]);
+  await insere('assinatura_digital_pedido_temp', { id: 1, pedidoTempId: 1, imagem: 'assinado', valorAssinado });
+  const gravados = async (tabela: string, coluna: string) =>
+    (await banco.findGeneric<Record<string, unknown>>(`SELECT ${coluna} FROM ${tabela}`)).map((l) => l[coluna]);
+  const perguntas = () => celular.avisos.filter((aviso) => aviso.includes('Finalizar sem a assinatura?'));
+  await aba.touchFinalizarPedido();
+  expect(perguntas()).toHaveLength(avisos);
+  expect(await gravados('pedido_temp', 'statusPedido')).toEqual([avisos ? 2 : 0]);
+  celular.toques = ['Finalizar'];
+  await aba.touchFinalizarPedido();
+  expect(await gravados('pedido_temp', 'statusPedido')).toEqual([0]);
+  expect(await gravados('assinatura_digital_pedido_temp', 'imagem')).toEqual(sai);
 });
 
 it('begins each place with the form of payment in the header, which a place may leave', async () => {

@@ -1,5 +1,7 @@
 import { Component, computed, inject, resource, signal } from '@angular/core';
+import { html } from '../../../public/lib/zumel/html';
 import { toque } from '../../../public/lib/zumel/toque';
+import { reais } from '../../../public/util/reais';
 import type { LinhaDe } from '../../model/linha';
 import {
   EnumStatusPedido,
@@ -18,6 +20,8 @@ import { unidadesDaLinha } from '../../regras/unidades';
 import { PedidoNEmpresaTempRepository } from '../../repositories/pedido-n-empresa-temp.repository';
 import { AssinaturaDoPedidoComponent } from './assinatura-do-pedido.component';
 import { LocaisDoPedidoComponent } from './locais-do-pedido.component';
+import { valeAssinatura } from './vale-assinatura';
+import { AssinaturaDigitalPedidoTempRepository } from './repositories/assinatura-digital-pedido-temp.repository';
 import { ExpedicaoRepository } from './repositories/repositorios-simples';
 
 type PedidoNEmpresaTempModel = LinhaDe<'pedido_n_empresa_temp'>;
@@ -38,6 +42,7 @@ export interface LocalDoPedido extends PedidoNEmpresaTempModel {
 })
 export class TotaisRuvenaPage extends TotaisPedidoBase {
   private readonly pedidoNEmpresaTempRepository = inject(PedidoNEmpresaTempRepository);
+  private readonly assinaturaRepository = inject(AssinaturaDigitalPedidoTempRepository);
   private readonly expedicaoRepository = inject(ExpedicaoRepository);
 
   override readonly prazoPorParte = !this.flags.usaPedidoNEmpresas;
@@ -92,6 +97,25 @@ export class TotaisRuvenaPage extends TotaisPedidoBase {
       }
     } while (gravados !== this.pedidosNEmpresasTemp());
   });
+
+  protected override async finalizarPedido(): Promise<void> {
+    if (!this.recusa() && !(await this.confereAssinatura())) return;
+    await super.finalizarPedido();
+  }
+
+  /** One for another total doesn't go with the order. False: the seller goes back to have it signed. */
+  private async confereAssinatura(): Promise<boolean> {
+    const pedidoTempId = this.pedidoTemp()!.id;
+    const valor = this.pedidoUtil.aPagar();
+    const assinatura = await this.assinaturaRepository.doPedido(pedidoTempId);
+    if (!assinatura || valeAssinatura(assinatura, valor)) return true;
+    const texto = html`O cliente assinou <b>${reais(assinatura.valorAssinado!)}</b>, e o pedido soma
+      <b>${reais(valor)}</b>.<br /><br />
+      Finalizar sem a assinatura?`;
+    if (!(await this.messageService.alertaComRetorno('atencao', texto, 'Finalizar'))) return false;
+    await this.assinaturaRepository.troca(pedidoTempId, '', valor);
+    return true;
+  }
 
   protected override guardaNota(digitado: string, campo: CampoDaNota): NotaGuardada {
     return semUltimo(super.guardaNota(digitado, campo));
