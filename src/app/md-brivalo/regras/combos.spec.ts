@@ -1,4 +1,4 @@
-import { combosGanhos, recusaDoCombo } from './combos';
+import { combosGanhos, gratisPorEscolher, recusaDoCombo } from './combos';
 
 const combo = (codCombo: string, tipoCombo = 'A') => {
   return { id: 0, codCombo, tipoCombo, descricao: codCombo, quantidadeVenda: 10, quantidadeBonus: 2 };
@@ -59,4 +59,24 @@ it.each([
   const texto = recusaDoCombo(produtos, 4)?.texto;
   if (recusa) expect(texto).toContain(recusa);
   else expect(texto).toBeUndefined();
+});
+
+it.each([
+  { caso: 'nothing once all is chosen', usados: [4, 2], texto: '' },
+  {
+    caso: 'what one combo still gives',
+    usados: [1, 2],
+    texto: 'Falta escolher em Bonificações: 3 un/cx grátis de C1.',
+  },
+  { caso: 'two that can both be had', usados: [4, 1, 0], texto: /: 1 un\/cx grátis de C2 e 5 un\/cx grátis de C3\.$/ },
+  { caso: 'two that exclude each other', usados: [0, 0], texto: /: 4 un\/cx grátis de C1 ou 2 un\/cx grátis de C2\.$/ },
+  { caso: 'more than two by their number', usados: [0, 0, 0], texto: /^3 combos/ },
+])('names $caso', ({ usados, texto }) => {
+  const combos = usados.map((quantidadeUtilizada, i) => {
+    const descricao = `C${i + 1}`;
+    return { codigoCombo: descricao, descricao, quantidadeDisponivel: [4, 2, 5][i], quantidadeUtilizada };
+  });
+  const dito = gratisPorEscolher(combos, [{ um: 'C2', outro: 'C1' }]);
+  if (typeof texto === 'string') expect(dito).toBe(texto);
+  else expect(dito).toMatch(texto);
 });

@@ -5,7 +5,7 @@ import { semEstoque } from './checagens-do-item';
 import { divide, soma, type Numero } from './numero';
 
 /** Its products can be given only under one combo of this type. */
-const EXCLUSIVO = 'A';
+export const EXCLUSIVO = 'A';
 
 type Combo = LinhaDe<'COMBOCAB'>;
 
@@ -62,4 +62,28 @@ export function recusaDoCombo(produtos: readonly BonusDoCombo[], quantidadeDispo
   if (escolhidas <= quantidadeDisponivel) return undefined;
   return html`Foram escolhidas <b>${escolhidas} un/cx</b>, porém o combo só bonifica
     <b>${quantidadeDisponivel} un/cx</b>!`;
+}
+
+/** Two combos of which one alone can be had. */
+export interface AlternativaDeCombo {
+  um: string;
+  outro: string;
+}
+
+type ComboGanho = Pick<
+  LinhaDe<'COMBO_PEDIDO_TEMP'>,
+  'codigoCombo' | 'descricao' | 'quantidadeDisponivel' | 'quantidadeUtilizada'
+>;
+
+/** What the order has earned and the seller has not chosen yet; empty: nothing. */
+export function gratisPorEscolher(combos: readonly ComboGanho[], alternativas: readonly AlternativaDeCombo[]): string {
+  const incompletos = combos.filter((combo) => combo.quantidadeUtilizada < combo.quantidadeDisponivel);
+  if (!incompletos.length) return '';
+  if (incompletos.length > 2) return `${incompletos.length} combos ainda dão produtos grátis: escolha em Bonificações.`;
+  const codigos = incompletos.map(({ codigoCombo }) => codigoCombo);
+  const soUm = alternativas.some(({ um, outro }) => codigos.includes(um) && codigos.includes(outro));
+  const textos = incompletos.map(({ descricao, quantidadeDisponivel, quantidadeUtilizada }) => {
+    return `${(quantidadeDisponivel - quantidadeUtilizada).toLocaleString('pt-BR')} un/cx grátis de ${descricao}`;
+  });
+  return `Falta escolher em Bonificações: ${textos.join(soUm ? ' ou ' : ' e ')}.`;
 }

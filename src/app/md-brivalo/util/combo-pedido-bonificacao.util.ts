@@ -7,10 +7,11 @@ import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.pro
 import { IntegracaoDaConta } from '../contrato/integracao-da-conta';
 import type { LinhaDe } from '../model/linha';
 import { EnumStatusPedido, type PedidoTempModel } from '../model/pedido.model';
-import { combosGanhos } from '../regras/combos';
+import { type AlternativaDeCombo, combosGanhos, EXCLUSIVO } from '../regras/combos';
 import { soma } from '../regras/numero';
 import { unidadesDaLinha } from '../regras/unidades';
 import { ClienteRepository } from '../repositories/cliente.repository';
+import { ComboDeTbonRepository } from '../repositories/combo-de-tbon.repository';
 import { ItemPedidoTempRepository } from '../repositories/item-pedido-temp.repository';
 import {
   ItensComboPedidoTempRepository,
@@ -30,6 +31,7 @@ export interface CombosDoPedido {
   combos: readonly ComboDoPedido[];
   /** What was chosen in them. */
   produtos: readonly ProdutoDoCombo[];
+  alternativas: readonly AlternativaDeCombo[];
 }
 
 /** The combos that an order earns with what it sells. */
@@ -40,6 +42,7 @@ export class ComboPedidoBonificacaoUtil {
   private readonly banco = inject(SQLiteBrivaloProvider);
   private readonly leUmaVez = inject(LeUmaVez);
   private readonly comboCabRepository = inject(ComboCabRepository);
+  private readonly comboDeTbonRepository = inject(ComboDeTbonRepository);
   private readonly comboDeTvDaRepository = inject(ComboDeTvDaRepository);
   private readonly comboRepository = inject(ComboPedidoTempRepository);
   private readonly itensRepository = inject(ItensComboPedidoTempRepository);
@@ -55,7 +58,10 @@ export class ComboPedidoBonificacaoUtil {
       this.comboRepository.findAllByOrderingBy(['descricao', 'id'], { pedidoTempId }),
       this.itensRepository.findAllWithWhereProdutosCombo(pedidoTempId),
     ]);
-    return { combos, produtos };
+    const exclusivos = combos.filter(({ tipoCombo }) => tipoCombo === EXCLUSIVO).length;
+    const alternativas =
+      exclusivos > 1 ? await this.comboDeTbonRepository.findAlternativas(pedidoTempId, EXCLUSIVO) : [];
+    return { combos, produtos, alternativas };
   }
 
   /** Brings them in line with the stored lines of an open order. One that is lost goes with its products. */

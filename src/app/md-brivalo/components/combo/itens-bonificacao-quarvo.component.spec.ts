@@ -64,11 +64,12 @@ async function abre() {
 }
 
 it('gives the quantity typed with each tick, within what the combo and the stock hold', async () => {
-  const { vende, janelaDo, avisos } = await abre();
+  const { vende, janelaDo, avisos, pedidoUtil } = await abre();
   expect(await vende(20)).toEqual([
     ['C1', 0, 4],
     ['C2', 0, 4],
   ]);
+  expect(pedidoUtil.combos()?.alternativas).toEqual([{ um: 'C1', outro: 'C2' }]);
   const p = await janelaDo('C1');
   p.da('GEL', 4);
   await p.grava();

@@ -8,6 +8,7 @@ import { layersOutline, sendOutline } from 'ionicons/icons';
 import { EsqueletoComponent } from '../../../../public/lista/esqueleto.component';
 import { FalhaComponent } from '../../../../public/lista/falha.component';
 import { IconeComponent } from '../../../../public/lista/icone.component';
+import { gratisPorEscolher } from '../../../regras/combos';
 import { DetalhePedidoMultiempresaComponent } from '../blocos/detalhe-pedido-multiempresa.component';
 import { LinhasDeTotaisComponent } from '../blocos/linhas-de-totais.component';
 import { NotasComponent } from '../blocos/notas.component';
@@ -56,6 +57,12 @@ export class TotaisPedidoComponent {
         ? [{ texto: mensagemCalculoCMV, cor: corCalculoCMV || undefined }]
         : []),
     ];
+  });
+
+  protected readonly gratis = computed(() => {
+    const { enviado, pedidoUtil } = this.p();
+    const { combos = [], alternativas = [] } = pedidoUtil.combos() ?? {};
+    return enviado() ? '' : gratisPorEscolher(combos, alternativas);
   });
 
   /** What is still missing. */

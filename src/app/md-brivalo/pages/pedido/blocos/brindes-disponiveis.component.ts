@@ -5,7 +5,11 @@ import type { Brinde } from '../../../repositories/promocao-produto.repository';
 /** The gifts that come with the promotions of an order. */
 @Component({
   selector: 'app-brindes-disponiveis',
-  template: `<app-quadro [colunas]="colunas" [linhas]="brindesDisponiveis()" vazio="Nenhum brinde encontrado!" />`,
+  template: `<app-quadro
+    [colunas]="colunas"
+    [linhas]="brindesDisponiveis()"
+    vazio="As promoções do pedido não dão brindes."
+  />`,
   imports: [QuadroComponent],
 })
 export class BrindesDisponiveisComponent {
