@@ -47,14 +47,10 @@ export interface Integracao {
 
   // Order items
 
-  /** Only promotions of type F are sold whole; the others are granted to single clients. */
-  promocoesAvulsas: boolean;
   /** `promocaoCmvId` of a line holds the row of the promotion's product instead of a second promotion. */
   umaPromocaoPorLinha: boolean;
   /** An order under a closed promotion takes no further products. */
   promocaoFechadaTrava: boolean;
-  /** Lines that are deleted together go one by one, also those of a kit. */
-  selecaoSemKits: boolean;
   /** Kits have conditions of their own, and go out as orders beside this one; elsewhere they are promotions sold whole. */
   kitsPorCondicao: boolean;
   /** Several products can go into the order together. */

@@ -75,6 +75,19 @@ export class KitKaldorUtil {
     );
   }
 
+  /** What the kit that has brought a line is called; nothing for one that stands alone. */
+  async nomesDosKits(
+    linhas: readonly Pick<ItemDaLista, 'kitId' | 'empresaId'>[],
+  ): Promise<(linha: Pick<ItemDaLista, 'kitId' | 'empresaId'>) => string | undefined> {
+    const chave = ({ kitId, empresaId }: (typeof linhas)[number]) => `${kitId} ${empresaId}`;
+    const deKits = new Map(linhas.filter(({ kitId }) => kitId).map((linha) => [chave(linha), linha]));
+    const lidos = [...deKits].map(async ([kit, { kitId, empresaId }]) => {
+      return [kit, (await this.kit(kitId!, empresaId)).descricao] as const;
+    });
+    const nomes = new Map(await Promise.all(lidos));
+    return (linha) => nomes.get(chave(linha));
+  }
+
   /** Its lines in the open order. */
   noPedido({ id, empresaId }: Pick<Kit, 'id' | 'empresaId'>): ItemDaLista[] {
     return this.pedidoUtil

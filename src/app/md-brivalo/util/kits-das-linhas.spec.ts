@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
+import { CargaInicialUtil, type DadosGerais } from '../../public/conta/carga-inicial.util';
 import { linhasDoMesmoKit } from '../regras/kit';
 import { KitsDasLinhas } from './kits-das-linhas';
 
@@ -25,8 +26,14 @@ it('knows by the promotion of its own company which lines came with a kit, and w
     // Chosen for this product alone.
     { ...linha, promocaoId: 7, kitId: 0 },
   ];
-  const reconhecidas = await TestBed.inject(KitsDasLinhas).reconhece(linhas, { promocaoId: 9, promocaoFechada: 1 });
+  const reconhece = (emTipoIntegracao: string) => {
+    TestBed.inject(CargaInicialUtil).dadosGerais = { emTipoIntegracao } as DadosGerais;
+    return TestBed.inject(KitsDasLinhas).reconhece(linhas, { promocaoId: 9, promocaoFechada: 1 });
+  };
+  const reconhecidas = await reconhece('PIRETH');
   expect(reconhecidas.map(({ kitId }) => kitId)).toEqual([7, 7, 8, 0, 9, 0, 0]);
+  // Elsewhere the products of a closed promotion are sold one by one.
+  expect((await reconhece('SAP')).map(({ kitId }) => kitId)).toEqual([7, 7, 8, 0, 0, 0, 0]);
   const [primeira, segunda, , , , avulsa] = reconhecidas;
   expect(linhasDoMesmoKit(primeira, reconhecidas)).toEqual([primeira, segunda]);
   expect(linhasDoMesmoKit(avulsa, reconhecidas)).toEqual([avulsa]);

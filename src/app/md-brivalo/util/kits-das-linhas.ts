@@ -1,6 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { paramIn } from '../../public/providers/banco/condicao';
 import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
+import { IntegracaoDaConta } from '../contrato/integracao-da-conta';
 import type { ItemPedidoTempModel, PedidoTempModel } from '../model/pedido.model';
 import { ItemPedidoTempRepository } from '../repositories/item-pedido-temp.repository';
 import { PromocaoProdutoRepository } from '../repositories/promocao-produto.repository';
@@ -15,6 +16,7 @@ type Linha = Pick<ItemPedidoTempModel, 'produtoId' | 'empresaId' | 'promocaoId' 
  */
 @Service()
 export class KitsDasLinhas {
+  private readonly integracaoDaConta = inject(IntegracaoDaConta);
   private readonly banco = inject(SQLiteBrivaloProvider);
   private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
   private readonly promocaoRepository = inject(PromocaoRepository);
@@ -25,6 +27,7 @@ export class KitsDasLinhas {
     linhas: readonly L[],
     pedido: Pick<PedidoTempModel, 'promocaoId' | 'promocaoFechada'>,
   ): Promise<(L & Pick<ItemPedidoTempModel, 'kitId' | 'descontoPermitido'>)[]> {
+    const { promocaoFechadaTrava } = this.integracaoDaConta.atual;
     const semKit = linhas.filter(({ kitId }) => kitId == null);
     const ids = [...new Set(semKit.flatMap(({ promocaoId }) => promocaoId || []))];
     const [kits, doKit] = ids.length
@@ -38,7 +41,7 @@ export class KitsDasLinhas {
     return linhas.map((linha) => {
       const { kitId = null, descontoPermitido = null, promocaoId: id, empresaId, produtoId } = linha;
       if (kitId !== null) return { ...linha, kitId, descontoPermitido };
-      const noPacote = pedido.promocaoFechada === 1 && id === pedido.promocaoId;
+      const noPacote = promocaoFechadaTrava && pedido.promocaoFechada === 1 && id === pedido.promocaoId;
       const noKit = noPacote || kits.some((kit) => kit.id === id && kit.empresaId === empresaId);
       if (!id || !noKit) return { ...linha, kitId: 0, descontoPermitido };
       const vendido = doKit.find(

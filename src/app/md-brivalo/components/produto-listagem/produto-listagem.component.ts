@@ -17,10 +17,12 @@ import { reais } from '../../../public/util/reais';
 import { escalaDaLetra, letrasGrandes } from '../../../public/lista/escala-da-letra';
 import { EstadoComponent } from '../../../public/lista/estado.component';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
+import { IntegracaoDaConta } from '../../contrato/integracao-da-conta';
 import type { ProdutoListagemDto } from '../../model/produto-listagem.dto';
 import { descontoReal } from '../../regras/desconto-real';
 import { esgotado, textoDoEstoque } from '../../regras/estoque';
 import { unidadesDaLinha } from '../../regras/unidades';
+import { contaTemSaldoDeVerba } from '../../regras/verba';
 import type { ItemRetornado } from '../../repositories/item-pedido.repository';
 import type { ItemDaLista } from '../../repositories/repositorio-itens';
 import type { Destino } from '../../repositories/linhas-do-destino';
@@ -51,6 +53,8 @@ export type ProdutoDaLinha = Pick<ProdutoListagemDto, 'id' | 'nome'> &
   Partial<Pick<ItemRetornado, 'quantidadeFaturada' | 'valorUnitario' | 'observacao'>> & {
     /** What has changed since the line was made. */
     aviso?: string;
+    /** What stands out about it. */
+    marcas?: readonly string[];
   };
 
 /** Of `statusVencimento`. */
@@ -82,15 +86,27 @@ export function alturaDaOrigem(): number {
 /** With still larger letters a price has no room beside the total. */
 const totalAbaixo = computed(() => escalaDaLetra() >= 1.5);
 
-/** Of an order line, in pixels: company and mark have a line of their own, as the budget has. */
-export function alturaDoItem(item: ProdutoDaLinha, comEmpresaOuMarca: boolean): number {
-  const semStAbaixo = letrasGrandes() && item.valorSt;
-  const linhas = [comEmpresaOuMarca || item.foraDeVenda || item.aviso, verbaDoItem(item), semStAbaixo];
-  return 96 + (totalAbaixo() ? 20 : 0) + 17 * linhas.filter(Boolean).length;
+/** Of order lines, in pixels, as their rows show them. To be asked where `inject` may be called. */
+export function alturaDosItens(): (item: ProdutoDaLinha) => number {
+  const doItem = fatosDoItem();
+  return (item) => {
+    const { aviso, marcas, empresa, verba } = doItem(item);
+    const linhas = [aviso, marcas, empresa, verba, letrasGrandes() && item.valorSt];
+    return 96 + (totalAbaixo() ? 20 : 0) + 17 * linhas.filter(Boolean).length;
+  };
 }
 
-function verbaDoItem({ valorVerbaGerado, valorVerbaConsumido }: ProdutoDaLinha): number {
-  return (valorVerbaGerado ?? 0) + (valorVerbaConsumido ?? 0);
+/** What has a line of its own in the row of an order line, where there is any. */
+function fatosDoItem() {
+  const { pedidosTempMultiempresa: partes } = inject(PedidoUtil);
+  const comVerba = contaTemSaldoDeVerba(inject(IntegracaoDaConta).atual, inject(ValidaFlagsUtil));
+  return ({ foraDeVenda, aviso, marcas = [], pedidoTempMultiempresaId, ...item }: ProdutoDaLinha) => ({
+    aviso: foraDeVenda ? 'Não está mais à venda' : aviso,
+    marcas: marcas.join(' · '),
+    // Named where the open order buys from two.
+    empresa: partes().length > 1 && partes().find(({ id }) => id === pedidoTempMultiempresaId)?.empresaDescricaoStr,
+    verba: comVerba ? (item.valorVerbaGerado ?? 0) + (item.valorVerbaConsumido ?? 0) : 0,
+  });
 }
 
 /** The row that shows a product or an order line in every list. Taps on the row belong to the list. */
@@ -116,8 +132,6 @@ export class ProdutoListagemComponent {
   readonly baixa = input(false);
   /** Promotion, or table and company, that the price comes from have a line of their own. */
   readonly comOrigem = input(false);
-  /** What stands out about an order line. */
-  readonly marca = input<string>();
   /** What the ERP has invoiced of an order line. */
   readonly exibeRetornoStatusItensPedido = input(false);
   readonly checkMostraCampo = input('');
@@ -174,12 +188,8 @@ export class ProdutoListagemComponent {
     return esgotado(flags.somaEstoqueLoteTotal ? estoqueTotal : estoque, this.porCaixa(), empresasIds, flags);
   });
 
-  /** Named where the open order buys from two companies. */
-  protected readonly empresa = computed(() => {
-    const partes = this.pedidoUtil.pedidosTempMultiempresa();
-    const parte = partes.find(({ id }) => id === this.produto().pedidoTempMultiempresaId);
-    return partes.length > 1 ? parte?.empresaDescricaoStr : undefined;
-  });
+  private readonly fatosDoItem = fatosDoItem();
+  protected readonly fatos = computed(() => this.fatosDoItem(this.produto()));
   /** Units that the price is for. */
   protected readonly porCaixa = computed(() =>
     unidadesDaLinha(
@@ -199,14 +209,9 @@ export class ProdutoListagemComponent {
     const semSt = unidades * valorLiquidoItem;
     return { semSt, comSt: semSt + unidades * (valorSt ?? 0) + despesas };
   });
-  /** It has to be seen on a small phone too. */
-  protected readonly aviso = computed(() =>
-    this.produto().foraDeVenda ? 'Não está mais à venda' : this.produto().aviso,
-  );
   protected readonly atendimento = computed(() =>
     atendimentoDe(this.produto().quantidadeFaturada, (this.produto().quantidadeComprada ?? 0) * this.porCaixa()),
   );
-  protected readonly verba = computed(() => verbaDoItem(this.produto()));
 
   protected touchInserirMultiplosProdutos(evento: Event): void {
     evento.stopPropagation();

@@ -7,7 +7,6 @@ export const PIRETH: Integracao = {
   condicoes: () => import('./condicoes-pireth'),
   regras: () => import('./regras-pireth'),
   janela: () => import('./negociacao-pireth'),
-  promocoesAvulsas: true,
   umaPromocaoPorLinha: true,
   promocaoFechadaTrava: true,
   variosItens: false,

@@ -7,7 +7,6 @@ const SEM_JANELA: Integracao = {
   regras: () => import('./regras-quarvo'),
   condicoes: () => import('./condicoes-quarvo'),
   combos: true,
-  selecaoSemKits: true,
   saldoDeVerba: ['utilizaCalculoVerba', 'utilizaRegraPadraoQuarvo'],
 };
 

@@ -11,8 +11,6 @@ import { TotaisPedidoComponent } from '../../pages/pedido/base/totais-pedido.com
 import { PromocaoDoPedidoComponent } from '../../pages/pedido/blocos/promocao-do-pedido.component';
 import { rotasDoPedido } from '../../pages/pedido/rotas-do-pedido';
 import { type CampoDaNota, type NotaGuardada, semUltimo } from '../../regras/notas';
-import type { ItemDaLista } from '../../repositories/repositorio-itens';
-import type { Kit } from '../../util/kit-kaldor.util';
 import { ClienteDeEntregaComponent } from './cliente-de-entrega.component';
 import { ContagemBotaoComponent } from './contagem-botao.component';
 import { DescontoProgressivoQuemboProtheusUtil } from './desconto-progressivo-quembo-protheus.util';
@@ -78,11 +76,6 @@ export class ItensQuemboProtheusPage extends ItensPedidoBase {
   override readonly descontosMaximos = computed(() =>
     this.destino() === 'venda' && this.descontos.hasValue() ? this.descontos.value() : SEM_DESCONTOS,
   );
-
-  /** What was sold apart stays. */
-  protected override async linhasDoKit(kit: Kit, item: ItemDaLista): Promise<readonly ItemDaLista[]> {
-    return (await super.linhasDoKit(kit, item)).filter(({ promocaoId }) => promocaoId === item.promocaoId);
-  }
 }
 
 @Component({

@@ -30,11 +30,11 @@ export class ItensSankhyaPage extends ItensPedidoBase {
     return super.ionViewWillEnter();
   }
 
-  override marcaDaLinha({ produtoId, valorLiquidoItem }: ItemDaLista): string | undefined {
+  protected override marcasDaLinha(item: ItemDaLista): readonly string[] {
     const negociado = this.concedidos().some(
-      (concedido) => concedido.produtoId === produtoId && concedido.valorLiquidoItem === valorLiquidoItem,
+      ({ produtoId, valorLiquidoItem }) => produtoId === item.produtoId && valorLiquidoItem === item.valorLiquidoItem,
     );
-    return negociado ? 'Item negociado' : undefined;
+    return [...(negociado ? ['Item negociado'] : []), ...super.marcasDaLinha(item)];
   }
 
   /** Tells who recommended the product that the seller has removed it. */

@@ -7,7 +7,6 @@ export const SAP: Integracao = {
   condicoes: () => import('./condicoes-sap'),
   regras: () => import('./regras-sap'),
   janela: () => import('./negociacao-sap'),
-  promocoesAvulsas: true,
   variosItens: false,
   importaComMenorPreco: true,
   excluiNosTotais: false,

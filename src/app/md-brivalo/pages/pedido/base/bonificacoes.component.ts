@@ -14,7 +14,7 @@ import { ListaComponent } from '../../../../public/lista/lista.component';
 import { TocavelDirective } from '../../../../public/lista/tocavel.directive';
 import { CombosDoPedidoComponent } from '../../../components/combo/combos-do-pedido.component';
 import {
-  alturaDoItem,
+  alturaDosItens,
   ProdutoListagemComponent,
 } from '../../../components/produto-listagem/produto-listagem.component';
 import { AbaDoPedidoComponent } from './aba-do-pedido.component';
@@ -56,10 +56,7 @@ export class BonificacoesComponent {
     const enviados = combos.flatMap(({ codigoCombo, retornoPedidoId }) => (retornoPedidoId ? codigoCombo : []));
     return produtos.length > 0 && produtos.every(({ codigoCombo }) => enviados.includes(codigoCombo));
   });
-  protected readonly altura = computed(() => {
-    const porEmpresa = this.p().pedidoUtil.pedidosTempMultiempresa().length > 1;
-    return (produto: Bonificado) => alturaDoItem(produto, porEmpresa);
-  });
+  protected readonly altura = alturaDosItens();
   private readonly acoes = computed((): AcaoDaLinha<ItemDaLista>[] => [
     { texto: 'Excluir', faz: this.p().touchExcluirProdutoBonificadoSelecionado },
   ]);

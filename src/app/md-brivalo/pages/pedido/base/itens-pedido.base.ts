@@ -3,6 +3,8 @@ import type { ViewWillEnter } from '@ionic/angular';
 import { html, type TextoHtml } from '../../../../public/lib/zumel/html';
 import { JanelaService } from '../../../../public/lib/zumel/janela.service';
 import { toque } from '../../../../public/lib/zumel/toque';
+import { agrupaPor } from '../../../../public/util/agrupa-por';
+import { conta } from '../../../../public/util/conta';
 import { contemTexto } from '../../../../public/util/contem-texto';
 import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
 import { CotacaoPopoverComponent } from '../../../components/cotacao-popover/cotacao-popover.component';
@@ -17,9 +19,8 @@ import { soma } from '../../../regras/numero';
 import { recusaDaPromocaoFechada } from '../../../regras/promocao';
 import { FabricanteRepository } from '../../../repositories/fabricante.repository';
 import { LinhasDoDestino, type Destino } from '../../../repositories/linhas-do-destino';
-import { PromocaoRepository } from '../../../repositories/promocao.repository';
 import type { ItemDaLista } from '../../../repositories/repositorio-itens';
-import { type Kit, KitKaldorUtil } from '../../../util/kit-kaldor.util';
+import { KitKaldorUtil } from '../../../util/kit-kaldor.util';
 import { ProdutoPage } from '../../produto/produto.page';
 import { AbaDoPedido } from './aba-do-pedido';
 import { CestaOl } from './itens-cesta';
@@ -52,7 +53,6 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
   private readonly mudancasDasLinhas = inject(MudancasDasLinhas);
   private readonly kitKaldorUtil = inject(KitKaldorUtil);
   private readonly fabricanteRepository = inject(FabricanteRepository);
-  private readonly promocaoRepository = inject(PromocaoRepository);
 
   protected override readonly aoExcluir = { imagem: 'deleteItem', volta: 'Voltar' };
 
@@ -80,11 +80,16 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
   readonly cesta = new CestaOl(this.pedidoTemp);
   readonly textoPesquisa = signal('');
   readonly itens = computed(() => this.pedidoUtil.linhas[this.destino()]());
-  readonly produtosInseridos = computed(() =>
-    this.itens().filter((item) =>
-      contemTexto(this.textoPesquisa(), item.nome, item.codigoBarra, item.principioAtivo, item.nomeFabricante, item.id),
-    ),
-  );
+  private readonly nomesDosKits = resource({
+    params: () => this.itens(),
+    loader: ({ params: itens }) => this.kitKaldorUtil.nomesDosKits(itens),
+  });
+  readonly produtosInseridos = computed(() => {
+    const itens = this.itens().map((item) => ({ ...item, marcas: this.marcasDaLinha(item) }));
+    return itens.filter(({ nome, codigoBarra, principioAtivo, nomeFabricante, id, marcas }) =>
+      contemTexto(this.textoPesquisa(), nome, codigoBarra, principioAtivo, nomeFabricante, id, ...marcas),
+    );
+  });
   /** In the order of selecting. Lines that are gone leave it. */
   readonly listForDelete = linkedSignal<readonly ItemDaLista[], readonly ItemDaLista[]>({
     source: this.itens,
@@ -181,18 +186,14 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
   readonly touchDeletarProdutoSelecionado = toque('excluir o item!', (item: ItemDaLista) => this.deletarProduto(item));
 
   protected async deletarProduto(item: ItemDaLista): Promise<void> {
-    this.textoPesquisa.set('');
-    if (!(await this.podeAlterar())) return;
-    const kit = await this.kitDaLinha(item);
-    await (kit ? this.excluirItemDePromocao(kit, item) : this.excluirItemSemPromocao(item));
+    if (await this.podeAlterar()) await this.perguntaEExclui([item]);
   }
 
-  /** Products are told apart by their names. */
   onPress(item: ItemDaLista): void {
     if (this.flags.naoUsaMultiplaSelecao) return;
     this.listForDelete.update((escolhidos) => {
-      const outro = escolhidos.find(({ nome }) => nome === item.nome);
-      return outro ? escolhidos.filter((escolhido) => escolhido !== outro) : [...escolhidos, item];
+      const outros = escolhidos.filter(({ itemPedidoTempId }) => itemPedidoTempId !== item.itemPedidoTempId);
+      return outros.length < escolhidos.length ? outros : [...escolhidos, item];
     });
   }
 
@@ -200,33 +201,19 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
     return this.listForDelete().some((escolhido) => escolhido.itemPedidoTempId === itemPedidoTempId);
   }
 
-  /** Plain lines go at once. The first one of a kit takes its kit along, after a question, and ends the deletion. */
   readonly touchDeleteListProducts = toque('excluir os itens!', () => this.deletarEscolhidos());
 
   protected async deletarEscolhidos(): Promise<void> {
-    if (!(await this.podeAlterar())) return;
-    const escolhidos = this.listForDelete();
-    const texto = html`Excluir todos os itens que você selecionou?${comOBonus(escolhidos)}`;
-    const confirmado = await this.messageService.alertaComRetorno('atencao', texto, 'Excluir');
-    this.listForDelete.set([]);
-    if (!confirmado) return this.atualizaPedido();
-    const kits = this.v.selecaoSemKits ? [] : await Promise.all(escolhidos.map((item) => this.kitDaLinha(item)));
-    const primeiroKit = kits.findIndex((kit) => kit);
-    const avulsos = primeiroKit < 0 ? escolhidos : escolhidos.slice(0, primeiroKit);
-    await this.excluirLinhas(avulsos);
-    if (primeiroKit < 0) return;
-    await this.excluirItemDePromocao(kits[primeiroKit]!, escolhidos[primeiroKit]);
-    const restam = escolhidos.slice(primeiroKit + 1).filter(({ itemPedidoTempId }) => {
-      return this.itens().some((item) => item.itemPedidoTempId === itemPedidoTempId);
-    }).length;
-    if (!restam) return;
-    const aviso = html`Os itens escolhidos depois do kit não foram excluídos: <b>${restam}</b>.`;
-    await this.messageService.alertaComOk('atencao', aviso);
+    if (await this.podeAlterar()) await this.perguntaEExclui(this.listForDelete());
   }
 
-  /** What stands out about a line. */
-  marcaDaLinha(_item: ItemDaLista): string | undefined {
-    return undefined;
+  /** What stands out about a line: another price table than that of its company's part, and the kit that has brought it. */
+  protected marcasDaLinha(item: ItemDaLista): readonly string[] {
+    const partes = this.destino() === 'venda' ? this.pedidoUtil.pedidosTempMultiempresa() : [];
+    const parte = partes.find(({ id }) => id === item.pedidoTempMultiempresaId);
+    const deOutraTabela = parte && parte.tabelaPrecoId !== item.tabelaPrecoId;
+    const kit = this.nomesDosKits.hasValue() ? this.nomesDosKits.value()(item) : undefined;
+    return [...(deOutraTabela ? [item.descricaoTabelaPreco] : []), ...(kit ? [kit] : [])];
   }
 
   touchSegmentChanged(segmento: unknown): void {
@@ -247,38 +234,34 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
     this.mudancas.reload();
   });
 
-  /** The kit that has brought a line, or the promotion that its products leave together. Nothing for one that stands alone. */
-  protected async kitDaLinha({ kitId, promocaoId: id, empresaId }: ItemDaLista): Promise<Kit | undefined> {
-    if (this.destino() !== 'venda') return undefined;
-    if (kitId) return this.kitKaldorUtil.kit(kitId, empresaId);
-    if (!id || this.v.promocoesAvulsas) return undefined;
-    const kits = await this.promocaoRepository.findAllKits();
-    // Bought alone under the promotion of a kit.
-    if (kits.some((kit) => kit.id === id && kit.empresaId === empresaId)) return undefined;
-    return this.promocaoRepository.findOneBy({ id, empresaId });
+  /** A kit leaves whole, also what a search hides of it. Every other line goes alone. */
+  private async perguntaEExclui(escolhidas: readonly ItemDaLista[]): Promise<void> {
+    const saem = [...new Set(escolhidas.flatMap((linha) => linhasDoMesmoKit(linha, this.itens())))];
+    const texto = html`${await this.pergunta(escolhidas, saem)}${comOBonus(saem)}`;
+    const imagem = escolhidas.length > 1 ? 'atencao' : 'deleteItem';
+    if (!(await this.messageService.alertaComRetorno(imagem, texto, 'Excluir'))) return;
+    await this.excluirLinhas(saem);
+    this.textoPesquisa.set('');
   }
 
-  private async excluirItemSemPromocao(item: ItemDaLista): Promise<void> {
-    const texto = html`<text>Deseja excluir o produto abaixo?</text> <br /><br />
-      <b>${item.nome}</b>.${comOBonus([item])}`;
-    if (!(await this.messageService.alertaComRetorno('deleteItem', texto, 'Excluir'))) return;
-    await this.excluirLinhas([item]);
-  }
-
-  private async excluirItemDePromocao(kit: Kit, item: ItemDaLista): Promise<void> {
-    const texto = html`Esse produto pertence ao KIT - <b>${kit.descricao}</b>!<br /><br />
-      <text>Com ele, <b>TODOS</b> os produtos do kit serão excluídos.</text>
-      <p><b>Deseja excluir o kit?</b></p>`;
-    if (!(await this.messageService.alertaComRetorno('deleteItem', texto, 'Excluir'))) return;
-    await this.excluirLinhas(await this.linhasDoKit(kit, item));
-  }
-
-  /** What came with the line; under a promotion, every line of its products but those of a kit. */
-  protected async linhasDoKit(kit: Kit, item: ItemDaLista): Promise<readonly ItemDaLista[]> {
-    if (item.kitId) return linhasDoMesmoKit(item, this.itens());
-    const produtos = await this.kitKaldorUtil.produtosDoKit(kit);
-    const doKit = new Set([item.id, ...produtos.map(({ produtoId }) => produtoId)]);
-    return this.itens().filter(({ id, kitId, empresaId }) => !kitId && doKit.has(id) && empresaId === item.empresaId);
+  /** Names all that goes. */
+  private async pergunta(escolhidas: readonly ItemDaLista[], saem: readonly ItemDaLista[]): Promise<TextoHtml> {
+    const nomeDoKit = await this.kitKaldorUtil.nomesDosKits(saem);
+    const [primeira] = escolhidas;
+    if (escolhidas.length === 1 && primeira.kitId) {
+      return html`Esse produto pertence ao KIT - <b>${nomeDoKit(primeira)}</b>!<br /><br />
+        <text>Com ele, <b>TODOS</b> os produtos do kit serão excluídos.</text>
+        <p><b>Deseja excluir o kit?</b></p>`;
+    }
+    if (saem.length === 1) {
+      return html`<text>Deseja excluir o produto abaixo?</text> <br /><br />
+        <b>${primeira.nome}</b>.`;
+    }
+    const grupos = agrupaPor(saem, (linha) => nomeDoKit(linha) ?? '').map((linhas) => {
+      const kit = nomeDoKit(linhas[0]);
+      return html`<br />${kit && html`<br /><b>${kit}</b>, o kit inteiro:`}${linhas.map(({ nome }) => html`<br />${nome}`)}`;
+    });
+    return html`Excluir <b>${conta(saem.length, 'item', 'itens')}</b> do pedido?${grupos}`;
   }
 
   protected async excluirLinhas(linhas: readonly ItemDaLista[]): Promise<void> {

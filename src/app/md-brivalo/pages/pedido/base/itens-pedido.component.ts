@@ -18,7 +18,7 @@ import { type AcaoDaLinha, LinhaComponent } from '../../../../public/lista/linha
 import { ListaComponent } from '../../../../public/lista/lista.component';
 import { TocavelDirective } from '../../../../public/lista/tocavel.directive';
 import {
-  alturaDoItem,
+  alturaDosItens,
   ProdutoListagemComponent,
 } from '../../../components/produto-listagem/produto-listagem.component';
 import { ResumoDosItensComponent } from '../../../components/resumo-dos-itens/resumo-dos-itens.component';
@@ -83,10 +83,10 @@ export class ItensPedidoComponent {
   protected readonly comRetorno = computed(
     () => this.p().destino() === 'venda' && this.p().pedidoUtil.retornoStatusItensPedidoTemp().length > 0,
   );
+  private readonly alturaDoItem = alturaDosItens();
   protected readonly altura = computed(() => {
-    const porEmpresa = this.p().pedidoUtil.pedidosTempMultiempresa().length > 1;
     const retorno = this.comRetorno() ? 28 : 0;
-    return (item: ItemDaLista) => alturaDoItem(item, porEmpresa || Boolean(this.p().marcaDaLinha(item))) + retorno;
+    return (item: ItemDaLista) => this.alturaDoItem(item) + retorno;
   });
   protected readonly linhas = computed(() => {
     const p = this.p();

@@ -1,3 +1,4 @@
+import { TestBed } from '@angular/core/testing';
 import { abreAbaDoPedido } from '../../../../../testes/abre-aba-do-pedido';
 import { insere } from '../../../../../testes/abre-banco-de-teste';
 import { ItensPage } from './paginas';
@@ -62,26 +63,46 @@ describe('ItensPage', () => {
     expect(restam()).toEqual([1, 3, 4, 5, 2]);
   });
 
-  it('deletes the products of a promotion together, but none that a kit has brought', async () => {
-    const { aba, item, restam } = await abre('Excluir');
-    const daPromocao = { promocaoId: 99, empresaId: 1 };
+  it('deletes one of two products that a promotion has sold', async () => {
+    const { aba, banco, item, restam } = await abre('Excluir');
     await insere('promocao', { id: 99, empresaId: 1, descricao: 'Leve mais', tipoPromocao: 'A' });
-    await insere('promocao_produto', { ...daPromocao, produtoId: 3 }, { ...daPromocao, produtoId: 5 });
+    await insere('promocao_produto', ...[4, 5].map((produtoId) => ({ promocaoId: 99, empresaId: 1, produtoId })));
+    await banco.executeSql('UPDATE item_pedido_temp SET promocaoId = 99 WHERE produtoId = 5');
     await aba.touchDeletarProdutoSelecionado(item(4));
-    expect(restam()).toEqual([1, 2, 3]);
+    expect(restam()).toEqual([1, 2, 3, 3, 5]);
   });
 
-  it('deletes the selection up to the first kit, and names what it left', async () => {
-    const { aba, celular, item, restam } = await abre('Excluir');
-    for (const i of [0, 1, 5]) aba.onPress(item(i));
+  it('deletes the selection after one question, which names the rest of a kit too', async () => {
+    const { aba, celular, item, restam } = await abre();
+    aba.textoPesquisa.set('Produto');
+    for (const i of [0, 1, 3, 5]) aba.onPress(item(i));
     await aba.touchDeleteListProducts();
-    expect([restam(), aba.listForDelete()]).toEqual([[3, 4, 5], []]);
-    expect(celular.avisos).toEqual([
-      expect.stringContaining('Excluir todos'),
-      'O pedido #1 voltou a aberto. Finalize de novo para enviar.',
-      expect.stringContaining('Kit inverno'),
-      expect.stringContaining('não foram excluídos: <b>1</b>'),
+    expect([restam().length, aba.listForDelete().length, aba.textoPesquisa()]).toEqual([6, 4, 'Produto']);
+    celular.toques = ['Excluir'];
+    await aba.touchDeleteListProducts();
+    expect([restam(), aba.listForDelete()]).toEqual([[4], []]);
+    expect(celular.avisos[1].replace(/<[^>]*>/g, ' ').replace(/\s+/g, ' ')).toContain(
+      'Excluir 5 itens do pedido? Produto 1 Produto 3 Produto 5 Kit inverno , o kit inteiro: Produto 2 Produto 3',
+    );
+  });
+
+  it('marks and finds the lines of a kit and those of another price table', async () => {
+    const { aba, banco, pedidoUtil } = await abre();
+    await banco.executeSql(
+      "UPDATE item_pedido_temp SET tabelaPrecoId = 11, tabelaPrecoNomeStr = 'ATACADO' WHERE produtoId IN (2, 5)",
+    );
+    await pedidoUtil.atualizarCabecalhoPedidoTemp();
+    TestBed.tick();
+    const achados = (texto: string) => {
+      aba.textoPesquisa.set(texto);
+      return aba.produtosInseridos().map(({ id, marcas }) => [id, marcas]);
+    };
+    await vi.waitFor(() => expect(achados('inverno')).toHaveLength(2));
+    expect(achados('inverno')).toEqual([
+      [2, ['ATACADO', 'Kit inverno']],
+      [3, ['Kit inverno']],
     ]);
+    expect(achados('atacado').map(([id]) => id)).toEqual([2, 5]);
   });
 
   it('keeps the selection through a refresh, but for lines that are gone', async () => {
