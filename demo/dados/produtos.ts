@@ -94,7 +94,7 @@ function linhaDe({ apresentacao, fornecedor, ...produto }: Produto, i: number): 
     informacaoAdicional: controlado ? 'Venda sob prescrição médica, com retenção da receita.' : '',
     imagemProdutoUlr: i < COM_FOTO ? fotoDe(produto.id) : '',
     unidade: 'UN',
-    unidadeVolume: 'CX',
+    unidadeVolume: 'UN',
     quantidadeCaixa: produto.caixa,
     embalagemCompra: produto.caixa,
     multiplo: 1,

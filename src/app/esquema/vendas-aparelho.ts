@@ -252,6 +252,7 @@ export const VENDAS_TRABALHO = {
     ...item_pedido_temp,
     pedidoNegociacaoTempId: 'INTEGER', // request (pedido_negociacao_temp.id)
     observacaoNegItem: 'TEXT', // note on the line
+    quantidadeNoPedido: 'REAL NULL', // quantity of the order's own line at that moment, null none. Stays here
   },
   COMBO_PEDIDO_TEMP: {
     id: 'INTEGER PRIMARY KEY AUTOINCREMENT', // row key

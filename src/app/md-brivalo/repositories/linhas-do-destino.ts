@@ -21,11 +21,11 @@ const SUBPEDIDOS_NEGOCIADOS = ['bonificacao', 'troca', 'superOferta'] as const;
 /** Where a negotiated item goes: the order, or a sub-order that hangs on it. */
 export type Destino = 'venda' | (typeof SUBPEDIDOS_NEGOCIADOS)[number];
 
-/** A line of any destination. Only an exchange has a reason, only the request for a better price a note. */
+/** A line of any destination. Only an exchange has a reason, only the request for a better price the other two. */
 export type LinhaDoDestino = Partial<
   ItemPedidoTempModel &
     Pick<LinhaDe<'item_troca_pedido_temp'>, 'codigoMotivoTroca'> &
-    Pick<LinhaDe<'item_pedido_negociacao_temp'>, 'observacaoNegItem'>
+    Pick<LinhaDe<'item_pedido_negociacao_temp'>, 'observacaoNegItem' | 'quantidadeNoPedido'>
 >;
 
 /** A line that takes from the stock of the order's products. */

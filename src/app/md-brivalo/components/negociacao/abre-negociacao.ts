@@ -14,6 +14,8 @@ export interface Abertura {
   multiProdutos?: readonly ProdutoEmNegociacao[];
   telaBonificacao?: boolean;
   qutEstoqueRegulador?: number;
+  /** In the window from which a better price is asked for. */
+  precoAtual?: number;
 }
 
 /** Opens the negotiation window of the account's ERP. */

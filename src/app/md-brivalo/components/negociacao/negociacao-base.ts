@@ -13,7 +13,8 @@ import { precoComDesconto } from '../../regras/preco-com-desconto';
 import { ProdutoRepository } from '../../repositories/produto.repository';
 import type { Destino, LinhaDoDestino } from '../../repositories/linhas-do-destino';
 import type { ConteudoDaJanela } from './conteudo-da-janela';
-import type { PrecoOferecido, ProdutoEmNegociacao, PromocaoOferecida } from '../../precos/dados-da-negociacao';
+import type { DadosDaNegociacao, PrecoOferecido } from '../../precos/dados-da-negociacao';
+import type { ProdutoEmNegociacao, PromocaoOferecida } from '../../precos/dados-da-negociacao';
 import type { InsercaoDeItens } from '../../precos/insercao-de-itens';
 import type { ResultadoDaInsercao } from '../../precos/negocia-sem-janela';
 import type { CampoDigitado, Negociacao } from '../../precos/passos-da-negociacao';
@@ -60,7 +61,7 @@ export abstract class NegociacaoBase {
   /** Undefined while the rows are read and while no price is chosen: nothing of a former product can show. */
   readonly negociacao = linkedSignal<Negociacao | undefined>(() => {
     const dados = this.dados();
-    return dados && untracked(() => this.passos().abre(dados, this.quantidade()));
+    return dados && untracked(() => this.abre(dados));
   });
   /** Why the product is exchanged. */
   readonly codigoMotivoTroca = linkedSignal(() => {
@@ -79,6 +80,10 @@ export abstract class NegociacaoBase {
   /** Whether discount and price are locked. */
   readonly travado = computed(() => this.touchSalvarItemPedidoTemp.ocupado() || !this.podeNegociar());
   readonly descontoTravado = computed(() => this.travado() || this.negociacao()?.linha.semDesconto === true);
+
+  protected abre(dados: DadosDaNegociacao): Negociacao | undefined {
+    return this.passos().abre(dados, this.quantidade());
+  }
 
   // Typing
 

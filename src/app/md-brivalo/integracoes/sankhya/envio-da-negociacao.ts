@@ -18,6 +18,7 @@ function paraOServidor({
   descontoPermitido,
   descontoDaVerba,
   comoAbriu,
+  quantidadeNoPedido,
   ...item
 }: ItemPedidoNegociacaoTempModel) {
   return item;

@@ -16,6 +16,8 @@ const volume: MostraCelula = ({ item, dados: { produto }, contexto: { casasDecim
   return unidades ? { rotulo: 'Volume', valor: arredonda(unidades, casasDecimais).toLocaleString('pt-BR') } : undefined;
 };
 
+const VOLUMES = new Intl.NumberFormat('pt-BR', { minimumFractionDigits: 2, maximumFractionDigits: 2 });
+
 const estoqueEmVolumes: MostraFato = (naTela) => {
   const { produto } = naTela.dados;
   const { flags } = naTela;
@@ -23,7 +25,7 @@ const estoqueEmVolumes: MostraFato = (naTela) => {
   const oculto = flags.ocultaEstoqueDetalheProduto || flags.hideEstoque || flags.usaEstoqueAmb;
   if (oculto || !produto.unidadeVolume) return undefined;
   const volumes = estoque > 0 ? estoque * produto.quantidadeCaixa : estoque;
-  return { rotulo: 'Estoque em volumes', valor: `${arredonda(volumes, 2).toFixed(2)} ${produto.unidadeVolume}` };
+  return { rotulo: 'Estoque em volumes', valor: `${VOLUMES.format(volumes)} ${produto.unidadeVolume}` };
 };
 
 const [estoque, ...outrosFatos] = CONTEUDO_PADRAO.fatosDoProduto;

@@ -9,6 +9,7 @@ import { ItemPedidoNegociacaoTempRepository } from './repositories/item-pedido-n
 import { PedidoNegociacaoTempRepository } from './repositories/pedido-negociacao-temp.repository';
 import { EnvioDaNegociacao } from './envio-da-negociacao';
 import { ItensConcedidos } from './itens-concedidos';
+import ModuloNegociacaoComponent from './modulo-negociacao';
 import { PEDIDO_DE_NEGOCIACAO } from './sankhya';
 
 const ENDERECO = 'POST http://fabricante.test/api/pedidoTemp/negociacao/salvar';
@@ -30,7 +31,7 @@ async function abre(situacao: Situacao = {}) {
     pedidos,
     envia: () => TestBed.inject(EnvioDaNegociacao).postDataNegociacao(1),
     async pede(precoVenda: number, quantidade = 3) {
-      const p = await aberto.janela({ insercao });
+      const p = await aberto.janela({ insercao }, ModuloNegociacaoComponent);
       p.touchDigitar('quantidadeInserida', quantidade);
       p.touchDigitar('precoVenda', precoVenda);
       await p.touchSalvarItemPedidoTemp();
@@ -58,8 +59,9 @@ it('takes what was granted into the order, at the price granted and with the cos
   await pede(60);
   await envia();
   expect(await negociacoes.findAll()).toMatchObject([{ statusPedido: 1, statusNeg: 'L', codNeg: 42 }]);
-  await insere('item_pedido_temp', { pedidoTempId: 1, produtoId: 1, quantidadeBonificada: 2, codLocal: '7' });
-  expect(await leva()).toEqual([]);
+  const linha = { pedidoTempId: 1, produtoId: 1, quantidadeComprada: 3, valorLiquidoItem: 80 };
+  await insere('item_pedido_temp', { ...linha, quantidadeBonificada: 2, codLocal: '7' });
+  expect(await leva()).toEqual({ entraram: 1, recusados: [] });
   expect(await itens.findAll()).toMatchObject([
     {
       quantidadeBonificada: 2,
@@ -91,11 +93,52 @@ it('changes a granted line at the price granted, also under a table that the ord
   expect(await itens.findAll()).toMatchObject([{ quantidadeComprada: 5, valorLiquidoItem: 60, tabelaPrecoId: 11 }]);
 });
 
+it('a new request begins at the price of the window that it was opened from', async () => {
+  const { janela } = await abre();
+  const insercao = await TestBed.inject(InsercaoDaConta).insercao(PEDIDO_DE_NEGOCIACAO);
+  const entradas = { insercao, precoAtual: 70, qutEstoqueRegulador: 3 };
+  const p = await janela(entradas, ModuloNegociacaoComponent);
+  expect(p.negociacao()?.item).toMatchObject({ precoVenda: 70, quantidadeInserida: 3, descontoInserido: 12.5 });
+});
+
+it.each([
+  { caso: 'cheaper by now', depois: { valorLiquidoItem: 55 }, pergunta: true },
+  { caso: 'larger by now', depois: { quantidadeComprada: 20 }, pergunta: true },
+  { caso: 'as it was', depois: {}, pergunta: false },
+])('a line that is $caso: asks before it goes = $pergunta', async ({ depois, pergunta }) => {
+  const { pede, envia, leva, itens, avisos, responde } = await abre();
+  const linha = { pedidoTempId: 1, produtoId: 1, quantidadeComprada: 10, valorLiquidoItem: 80, kitId: 0 };
+  await insere('item_pedido_temp', linha);
+  await pede(60);
+  await envia();
+  await itens.update({ id: 1, ...depois });
+  responde('Voltar');
+  expect(await leva()).toEqual({ entraram: pergunta ? 0 : 1, recusados: [] });
+  expect(avisos).toHaveLength(pergunta ? 1 : 0);
+  if (!pergunta) return;
+  expect(await itens.findAll()).toMatchObject([{ ...linha, ...depois }]);
+  responde('Trocar');
+  expect(await leva()).toEqual({ entraram: 1, recusados: [] });
+  expect(await itens.findAll()).toMatchObject([{ quantidadeComprada: 3, valorLiquidoItem: 60 }]);
+});
+
+it('a granted request that is deleted leaves the order, but its price stays the client’s alone', async () => {
+  const { pede, envia, pedidos } = await abre();
+  await pede(60);
+  await envia();
+  await pede(50);
+  const grava = TestBed.inject(GravaNegociacao);
+  await grava.excluir(1);
+  await grava.excluir(2);
+  expect(await pedidos.findAllPedidosParaOCliente(1)).toEqual([]);
+  expect(await pedidos.findAllConcedidosAoCliente(5)).toEqual([{ produtoId: 1, valorLiquidoItem: 60 }]);
+});
+
 it('leaves out what the stock no longer covers', async () => {
   const { pede, envia, leva, itens } = await abre({ estoque: 2 });
   await pede(60);
   await envia();
-  expect(await leva()).toMatchObject([{ nome: 'DIPIRONA' }]);
+  expect(await leva()).toMatchObject({ entraram: 0, recusados: [{ nome: 'DIPIRONA' }] });
   expect(await itens.findAll()).toEqual([]);
 });
 
@@ -105,11 +148,11 @@ it('gives the price to the client and the company that it was granted for, and t
   await envia();
   const [parte] = pedidoUtil.pedidosTempMultiempresa();
   await pedidoUtil.salvarPedidoTemp({}, [{ ...parte, empresaId: 2 }]);
-  expect(String((await leva())[0].motivo)).toContain('não compra mais do estabelecimento');
+  expect(String((await leva()).recusados[0].motivo)).toContain('não compra mais do estabelecimento');
   // The same company in another part.
   await pedidoUtil.salvarPedidoTemp({}, [parte]);
   await pedidos.update({ id: 1, pedidoTempMultiempresaId: 99 });
-  expect(await leva()).toEqual([]);
+  expect(await leva()).toEqual({ entraram: 1, recusados: [] });
   expect(await itens.findAll()).toMatchObject([{ pedidoTempMultiempresaId: parte.id, valorLiquidoItem: 60 }]);
 
   await insere('CLIENTE', { id: 6, razaoSocial: 'Drogaria' });

@@ -1,56 +1,44 @@
-import { CurrencyPipe, DecimalPipe } from '@angular/common';
+import { CurrencyPipe } from '@angular/common';
 import { Component, computed, inject, linkedSignal, resource } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { addIcons } from 'ionicons';
-import {
-  alertCircleOutline,
-  checkmarkCircleOutline,
-  closeCircleOutline,
-  createOutline,
-  trashOutline,
-} from 'ionicons/icons';
+import { trashOutline } from 'ionicons/icons';
 import { ExternoUtil } from '../../../public/conta/externo.util';
+import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { html, TextoHtml } from '../../../public/lib/zumel/html';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
-import { type Estado, EstadoComponent } from '../../../public/lista/estado.component';
+import { EstadoComponent } from '../../../public/lista/estado.component';
 import { ContaPipe } from '../../../public/util/conta.pipe';
 import { AbreNegociacao } from '../../components/negociacao/abre-negociacao';
-import { EnumStatusPedido } from '../../model/pedido.model';
 import { ItensPedidoBase } from '../../pages/pedido/base/itens-pedido.base';
 import { guardaNota, LIMITE_DA_NOTA } from '../../regras/notas';
+import { PedidoUtil } from '../../util/pedido.util';
 import { GravaNegociacao } from './repositories/grava-negociacao';
 import { ItemPedidoNegociacaoTempRepository } from './repositories/item-pedido-negociacao-temp.repository';
 import { PedidoNegociacaoTempRepository } from './repositories/pedido-negociacao-temp.repository';
 import { EnvioDaNegociacao } from './envio-da-negociacao';
 import { ItensConcedidos } from './itens-concedidos';
+import { linhaEmPalavras } from './linha-em-palavras';
 import { PEDIDO_DE_NEGOCIACAO } from './sankhya';
+import { ESTADOS, type Situacao, situacaoDe } from './situacao-da-negociacao';
 import type { ItemPedidoNegociacaoTempModel, PedidoNegociacaoTempModel } from './negociacao.model';
 
-addIcons({ createOutline, trashOutline });
+addIcons({ trashOutline });
 
 interface Negociacao extends PedidoNegociacaoTempModel {
   produtosNegociacao: readonly ItemPedidoNegociacaoTempModel[];
   situacao: Situacao;
 }
 
-type Situacao = 'aberta' | 'recusada' | 'semResposta' | 'respondida';
-
-const ESTADOS: Record<Situacao, Estado> = {
-  aberta: { texto: 'Aberta', cor: 'var(--ion-color-medium)', icone: createOutline },
-  recusada: { texto: 'Recusada', cor: 'var(--ion-color-danger)', icone: closeCircleOutline },
-  semResposta: { texto: 'Sem resposta', cor: 'var(--ion-color-warning)', icone: alertCircleOutline },
-  respondida: { texto: 'Concedida', cor: 'var(--ion-color-success)', icone: checkmarkCircleOutline },
-};
-
 /** The requests for better prices of an order, and what was answered to them. */
 @Component({
   selector: 'app-negociacoes',
   templateUrl: './negociacoes.component.html',
   styleUrl: './negociacoes.component.css',
-  imports: [ContaPipe, CurrencyPipe, DecimalPipe, EstadoComponent, IonButton, IonIcon, IonTextarea],
+  imports: [ContaPipe, CurrencyPipe, EstadoComponent, IonButton, IonIcon, IonTextarea],
 })
 export class NegociacoesComponent {
   protected readonly p = inject(ItensPedidoBase);
@@ -60,10 +48,12 @@ export class NegociacoesComponent {
   private readonly gravaNegociacao = inject(GravaNegociacao);
   private readonly negociacaoRepository = inject(PedidoNegociacaoTempRepository);
   private readonly itemRepository = inject(ItemPedidoNegociacaoTempRepository);
+  private readonly pedidoUtil = inject(PedidoUtil);
   private readonly externoUtil = inject(ExternoUtil);
   private readonly messageService = inject(MessageService);
 
   protected readonly ESTADOS = ESTADOS;
+  private readonly flags = inject(ValidaFlagsUtil);
 
   private readonly leitura = resource({
     // Read again after every change of the order.
@@ -88,6 +78,10 @@ export class NegociacoesComponent {
       produtosNegociacao: itens.filter((item) => item.pedidoNegociacaoTempId === negociacao.id),
       situacao: situacaoDe(negociacao),
     }));
+  }
+
+  protected quantidadeEPreco(item: ItemPedidoNegociacaoTempModel): string {
+    return linhaEmPalavras(item, this.flags);
   }
 
   /** What was asked for a former client is only shown. */
@@ -129,8 +123,20 @@ export class NegociacoesComponent {
     this.leitura.reload();
   });
 
-  protected readonly deleteNegociacaoTemp = toque('excluir a negociação!', async ({ id }: Negociacao) => {
-    const texto = html`<text>Deseja excluir a negociação <b>Nº ${id}</b>?</text> <br /><br />`;
+  protected readonly deleteNegociacaoTemp = toque('excluir a negociação!', async (negociacao: Negociacao) => {
+    const { id, situacao, produtosNegociacao } = negociacao;
+    const noPedido =
+      situacao === 'respondida' &&
+      this.pedidoUtil
+        .produtosInseridosPedido()
+        .some((linha) =>
+          produtosNegociacao.some(
+            ({ produtoId, valorLiquidoItem }) =>
+              produtoId === linha.produtoId && valorLiquidoItem === linha.valorLiquidoItem,
+          ),
+        );
+    const texto = html`<text>Deseja excluir a negociação <b>Nº ${id}</b>?</text> <br /><br />
+      ${noPedido ? 'O preço concedido continua no pedido.' : ''}`;
     if (!(await this.messageService.alertaComRetorno('deleteItem', texto, 'Excluir'))) return;
     await this.gravaNegociacao.excluir(id);
     this.leitura.reload();
@@ -153,18 +159,12 @@ export class NegociacoesComponent {
   protected readonly touchSalvarItemPedidoTempNegociacao = toque(
     'levar os itens ao pedido!',
     async ({ produtosNegociacao }: Negociacao) => {
-      const recusados = await this.itensConcedidos.insere(produtosNegociacao);
+      const { entraram, recusados } = await this.itensConcedidos.insere(produtosNegociacao);
       await this.p.atualizaPedido();
-      if (recusados.length < produtosNegociacao.length) this.p.touchSegmentChanged('venda');
+      if (entraram) this.p.touchSegmentChanged('venda');
       if (!recusados.length) return;
       const textos = recusados.map(({ nome, motivo }) => html`<b>${nome}</b><br />${motivo}`);
       await this.messageService.alertaComOk('atencao', new TextoHtml(textos.join('<br /><br />')));
     },
   );
-}
-
-function situacaoDe({ statusPedido, dataEnvioPedido, mensagemDeErro }: PedidoNegociacaoTempModel): Situacao {
-  if (statusPedido === EnumStatusPedido.ENVIADO) return 'respondida';
-  if (dataEnvioPedido) return 'semResposta';
-  return mensagemDeErro ? 'recusada' : 'aberta';
 }

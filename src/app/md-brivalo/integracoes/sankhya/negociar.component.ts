@@ -47,9 +47,11 @@ export class NegociarComponent {
   protected readonly isProdutoNegociacao = computed(() => this.abertas.hasValue() && this.abertas.value().length > 0);
 
   protected readonly touchAbrirModuloNegociacao = toque('abrir a negociação!', async () => {
+    const item = this.p.negociacao()?.item;
     const abertura = {
       produtoListagem: this.p.produto(),
-      qutEstoqueRegulador: this.p.negociacao()?.item.quantidadeInserida ?? 0,
+      qutEstoqueRegulador: item?.quantidadeInserida ?? 0,
+      precoAtual: item?.precoVenda ?? 0,
     };
     if ((await this.abreNegociacao.abre(abertura, PEDIDO_DE_NEGOCIACAO)) !== 'pedido') return;
     await this.messageService.usaToast('Produto na negociação. Envie-a na aba Itens, em Negociação.');

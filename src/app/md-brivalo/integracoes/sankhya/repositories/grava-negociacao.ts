@@ -55,10 +55,15 @@ export class GravaNegociacao {
     ]);
   }
 
+  /** An answered one leaves the order, but stays known: its prices may be in the order, and are the client's alone. */
   async excluir(id: number): Promise<void> {
     await this.banco.executeBatch([
-      sql`DELETE FROM item_pedido_negociacao_temp WHERE pedidoNegociacaoTempId = ${valor(id)}`,
-      sql`DELETE FROM pedido_negociacao_temp WHERE id = ${valor(id)}`,
+      sql`DELETE FROM item_pedido_negociacao_temp
+           WHERE pedidoNegociacaoTempId IN (SELECT neg.id FROM pedido_negociacao_temp neg
+                                             WHERE neg.id = ${valor(id)} AND neg.statusPedido <> ${valor(EnumStatusPedido.ENVIADO)})`,
+      sql`DELETE FROM pedido_negociacao_temp WHERE id = ${valor(id)} AND statusPedido <> ${valor(EnumStatusPedido.ENVIADO)}`,
+      sql`UPDATE item_pedido_negociacao_temp SET pedidoTempId = 0 WHERE pedidoNegociacaoTempId = ${valor(id)}`,
+      sql`UPDATE pedido_negociacao_temp SET pedidoTempId = 0 WHERE id = ${valor(id)}`,
     ]);
   }
 

@@ -2,8 +2,15 @@ import { Service } from '@angular/core';
 import { condicaoDe } from '../../../../public/providers/banco/condicao';
 import { sql, type Trecho, valor } from '../../../../public/providers/banco/trecho';
 import { EnumStatusPedido } from '../../../model/pedido.model';
-import type { ItemPedidoNegociacaoTempModel } from '../negociacao.model';
+import type { ItemPedidoNegociacaoTempModel, PedidoNegociacaoTempModel } from '../negociacao.model';
 import { RepositorioItens, type SomaItens } from '../../../repositories/repositorio-itens';
+
+/** With what became of its request. */
+export type ItemPedido = Pick<
+  ItemPedidoNegociacaoTempModel,
+  'produtoId' | 'produtoNomeStr' | 'quantidadeComprada' | 'fatorConversao' | 'valorLiquidoItem'
+> &
+  Pick<PedidoNegociacaoTempModel, 'statusPedido' | 'dataEnvioPedido' | 'mensagemDeErro'>;
 
 /** The ids of an order's requests in one state, but for those that were made for its former client. */
 export function negociacoesDoPedido(pedidoTempId: number, statusPedido: number): Trecho {
@@ -53,6 +60,19 @@ export class ItemPedidoNegociacaoTempRepository extends RepositorioItens<'item_p
     return this.findGeneric(
       sql`SELECT produtoId, valorLiquidoItem FROM item_pedido_negociacao_temp
            WHERE pedidoNegociacaoTempId IN (${negociacoesDoPedido(pedidoTempId, EnumStatusPedido.ENVIADO)})`,
+    );
+  }
+
+  /** What the order asks or has asked for its client, the newest last. */
+  findAllPedidosParaOCliente(pedidoTempId: number): Promise<ItemPedido[]> {
+    return this.findGeneric(
+      sql`SELECT it.produtoId, it.produtoNomeStr, it.quantidadeComprada, it.fatorConversao, it.valorLiquidoItem,
+                 neg.statusPedido, neg.dataEnvioPedido, neg.mensagemDeErro
+            FROM item_pedido_negociacao_temp it
+            JOIN pedido_negociacao_temp neg ON neg.id = it.pedidoNegociacaoTempId
+            JOIN pedido_temp ped ON ped.id = neg.pedidoTempId AND ped.clienteId = neg.clienteId
+           WHERE neg.pedidoTempId = ${valor(pedidoTempId)}
+           ORDER BY neg.id`,
     );
   }
 }
