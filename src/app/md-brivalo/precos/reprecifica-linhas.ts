@@ -132,7 +132,6 @@ export class ReprecificaLinhas {
     const opcoes = { comInformacoes: false, vendaDoPedido: mudanca.venda };
     const dados = await passos.carregarProduto(listado, destino, opcoes);
     const { venda, direitos, outroCliente } = mudanca;
-    const { casasDecimais } = this.flags;
     const daLinha = (dados?.tabelasPreco ?? []).filter(
       (preco) =>
         preco.tabelaPrecoId === tabelaPrecoId &&
@@ -140,13 +139,14 @@ export class ReprecificaLinhas {
         // What is no longer sold stays as it was sold, but for its payment term.
         (!preco.retirado || this.segueSoPrazo(linha, mudanca, passos.regras)),
     );
-    const comoVendidos = dados ? daLinha.map((preco) => comoVendido(preco, linha, dados, passos.regras)) : [];
-    // Another client pays his own taxes.
-    const precos = (await Promise.all(comoVendidos)).map((preco) =>
-      outroCliente
-        ? preco
-        : { ...preco, impostos: impostosDaLinha(linha, { impostos: preco.impostos, casasDecimais }) },
-    );
+    const comoVendidos = dados
+      ? daLinha.map(async (deHoje) => {
+          const preco = await comoVendido(deHoje, linha, dados, passos.regras);
+          // Another client pays his own taxes.
+          return outroCliente ? preco : this.comSeusImpostos(preco, linha, dados, passos);
+        })
+      : [];
+    const precos = await Promise.all(comoVendidos);
     const semPermissao = direitos && venda.produtosPermitidos?.has(produtoId) === false;
     const semPreco = outroCliente && !precos.length ? 'Sem preço' : undefined;
     const falta = semPermissao
@@ -163,12 +163,25 @@ export class ReprecificaLinhas {
         : [];
     const perdePreco = outroCliente && (await passos.regras.precoConcedido(linha, mudanca.clienteAnterior));
     const lida = { linha, dados, precos, doKit, perdePreco };
-    const colunas = new LinhaReprecificada(lida, mudanca, passos, casasDecimais).colunas();
+    const colunas = new LinhaReprecificada(lida, mudanca, passos, this.flags.casasDecimais).colunas();
     if (!direitos) return { destino, linha, colunas };
     const nova = { ...linha, ...colunas };
     const preco = { ...precos[0], precoBase: nova.valor };
     const negociacao = passos.comoFoiSalva({ ...dados, tabelasPreco: [preco], itemPedidoTemp: nova }, preco);
     return { destino, linha, colunas, nova: negociacao && { negociacao, passos } };
+  }
+
+  /** A line that came back from an offer doesn't know what it was allowed: that is the largest discount of today. */
+  private comSeusImpostos(
+    preco: PrecoOferecido,
+    linha: ItemPedidoTempModel,
+    dados: DadosDaNegociacao,
+    passos: PassosDaNegociacao,
+  ): PrecoOferecido {
+    const descontoPermitido = linha.descontoPermitido ?? passos.comoFoiSalva(dados, preco)?.item.descontoMaximo ?? null;
+    const { casasDecimais } = this.flags;
+    const { impostos } = preco;
+    return { ...preco, impostos: impostosDaLinha({ ...linha, descontoPermitido }, { impostos, casasDecimais }) };
   }
 
   /** Nothing else has changed, and the term sets the price of the line: a fixed one it leaves alone. */

@@ -168,7 +168,7 @@ export function comoVendida<B extends BaseDaLinha>(linha: LinhaVendida, base: B)
     venda.quantidadeInserida === quantidadeComprada && venda.precoVenda === valorLiquidoItem
       ? verbaGuardada
       : base.verba(venda, casas);
-  const impostos = impostosDaLinha(linha, base);
+  const impostos = impostosDaLinha({ ...linha, descontoPermitido: permitido ?? null }, base);
   const abreIgual = comoAbriu !== INTOCADA || (deHoje.descontoInserido ?? 0) === percDescontoAplicado;
   if (abreIgual && deHoje.precoBase === valor && deHoje.descontoMaximo === permitido) {
     return { ...base, verba, impostos };

@@ -88,6 +88,22 @@ it.each([
   },
 );
 
+it('a line that came back from an offer keeps the ST that its client has accepted, opened or under another term', async () => {
+  const { janela, pedidoUtil, itens } = await abre();
+  const p = await janela();
+  p.touchDigitar('quantidadeInserida', 2);
+  await p.touchSalvarItemPedidoTemp();
+  // What the server doesn't keep.
+  const semOGuardado = 'UPDATE item_pedido_temp SET descontoPermitido = NULL, comoAbriu = NULL, precoDaTabela = NULL';
+  const banco = TestBed.inject(SQLiteBrivaloProvider);
+  await banco.executeSql(semOGuardado);
+  await (await janela()).touchSalvarItemPedidoTemp();
+  expect(await itens.findAll()).toMatchObject([{ valorLiquidoItem: 90, valorSt: 11.88 }]);
+  await banco.executeSql(semOGuardado);
+  await pedidoUtil.salvarPedidoTemp({ codigoPrazo: 4 }, pedidoUtil.pedidosTempMultiempresa());
+  expect(await itens.findAll()).toMatchObject([{ valorLiquidoItem: 90, valorSt: 11.88 }]);
+});
+
 it('another client pays his own ST, on the price at which the line was sold', async () => {
   const { janela, pedidoUtil, itens } = await abre();
   const cliente = { id: 6, razaoSocial: 'Drogaria Ana', uf: 'PR', classificacaoFiscal: '1' };
