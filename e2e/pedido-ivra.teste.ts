@@ -36,8 +36,9 @@ test('49 units leave an order without discounts, 50 open them all, and the serve
     await negociacao.waitFor({ state: 'detached' });
   };
   await abre('NAPROQUIL 550MG C/ 10 COMP');
-  await negociacao.getByText('ainda não dá direito a descontos').waitFor();
+  await negociacao.getByText('Descontos a partir de 50 un. dos produtos participantes: faltam 50').waitFor();
   await negociacao.getByLabel('Quantidade').fill('49');
+  await negociacao.getByText('participantes: falta 1').waitFor();
   await fotografaNosDois(pagina, 'ivra-sem-desconto');
   await grava('Inserir · R$ 4.270,35');
   // A lower price is paid from the budget: 10 × 2,91.
@@ -51,14 +52,23 @@ test('49 units leave an order without discounts, 50 open them all, and the serve
   await item('DEXCLODURA').getByText('-R$ 29,10').waitFor();
   await fotografa(pagina, 'ivra-itens-49');
 
-  // The fiftieth unit: 10 % off 29,08 cost nothing any more, and 12 % off 87,15 make 76,69.
+  // The fiftieth unit: 12 % off 87,15 make 76,69, and 10 % off 29,08 cost nothing any more.
   await item('NAPROQUIL').click();
   await negociacao.getByLabel('Quantidade').fill('50');
-  await grava('Alterar · R$ 4.357,50');
-  await item('DEXCLODURA').getByText('29,10').waitFor({ state: 'detached' });
-  await item('NAPROQUIL').click();
-  await negociacao.getByLabel('Desconto %').fill('12');
   await fotografa(pagina, 'ivra-com-desconto');
+  await grava('Alterar · R$ 3.834,50');
+  await item('DEXCLODURA').getByText('29,10').waitFor({ state: 'detached' });
+
+  // Without it the budget pays for the other line again, which the seller is told.
+  await item('NAPROQUIL').click();
+  await negociacao.getByLabel('Quantidade').fill('49');
+  await grava('Alterar · R$ 4.270,35');
+  const aviso = pagina.locator('ion-alert');
+  await aviso.getByText('custam R$ 29,10 da sua verba').waitFor();
+  await fotografaNosDois(pagina, 'ivra-descontos-fechados');
+  await aviso.getByRole('button', { name: 'Ok' }).click();
+  await item('NAPROQUIL').click();
+  await negociacao.getByLabel('Quantidade').fill('50');
   await grava('Alterar · R$ 3.834,50');
   await resumo.getByText('R$ 4.096,20').waitFor();
   await item('DEXCLODURA').getByText('até 10%').waitFor();

@@ -37,6 +37,14 @@ export interface ProdutoEmNegociacao {
   dataHoraFim?: string | null;
 }
 
+/** As far as the line of this price has a share in it. */
+export interface AberturaDosDescontos extends Pick<PrecoDeNovaLinha, 'percentualDesconto' | 'percentualDesconto1'> {
+  /** Units that the other lines lack. */
+  faltam: number;
+  /** How many of them a unit of this line is; 0: other products open the discounts. */
+  porUnidade: number;
+}
+
 /** A price in the order, with all that the price of an item follows from. */
 export interface PrecoNoPrazo extends PrecoDeNovaLinha {
   /** At the payment term of the order, before any discount. */
@@ -47,8 +55,8 @@ export interface PrecoNoPrazo extends PrecoDeNovaLinha {
   descontoAvista?: number;
   /** Further discounts by quantity, which the price table does not know. */
   descontosPorQuantidade?: readonly DescontoPorQuantidade[];
-  /** The order does not hold enough yet for any discount. */
-  semDesconto?: boolean;
+  /** What the lines of the order have to hold before it gives discounts, where they open them. */
+  abreDescontos?: AberturaDosDescontos;
   /** Percent; the payment term sets it, and new items begin with it. */
   descontoPonderado?: number;
 }

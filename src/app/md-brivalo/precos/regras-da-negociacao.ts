@@ -229,7 +229,10 @@ export class RegrasDaNegociacao {
     return faixasDePrecoFixo(linha);
   }
 
-  /** Of the price alone: a promotion has its own. */
+  /**
+   * Of the price alone: a promotion has its own. That of a withdrawn price (`retirado`) is what its line was allowed, with
+   * all that this ERP gives: nothing may be added to it again.
+   */
   tetoDoDesconto(linha: PrecoComFaixas, quantidade: Numero): Numero {
     const faixas = this.faixasDeDesconto(linha);
     if (faixas.length) return descontoDaFaixa(faixas, quantidade, linha.percentualDesconto);
@@ -264,6 +267,11 @@ export class RegrasDaNegociacao {
     grupoClienteId,
   }: Pick<VendaDoPedido, 'gruposSemRentabi' | 'grupoClienteId'>): boolean {
     return grupoBarrado(gruposSemRentabi, grupoClienteId, this.integracao);
+  }
+
+  /** What the order lacks to have discounts. Until then none can be typed, and a lower price costs the budget. */
+  semDescontos(_negociacao: Negociacao): string | undefined {
+    return undefined;
   }
 
   /** Whether discount and price may be typed under what was chosen. */

@@ -3,6 +3,7 @@ import { condicaoDe } from '../../public/providers/banco/condicao';
 import { emLista, fixo, onde, sql, valor } from '../../public/providers/banco/trecho';
 import { EnumStatusPedido, type ItemPedidoTempModel, type PedidoTempModel } from '../model/pedido.model';
 import type { LocalDeEstoque, TabelaPrecoProdutoModel } from '../model/produto.model';
+import { soma } from '../regras/numero';
 import { colunaUnidades } from '../regras/unidades';
 import { promocaoCmvDoItem, type PromocoesDaLinha } from './promocoes-do-item';
 import { RepositorioItens, type SomaItens, type TotalPedido } from './repositorio-itens';
@@ -12,7 +13,7 @@ export type LinhaDoPedido = ItemPedidoTempModel & { unidades: number } & {
   [coluna in 'precoCusto' | 'cmv']: TabelaPrecoProdutoModel[coluna] | null;
 };
 
-const UNIDADES_PARA_DESCONTO = 50;
+export const UNIDADES_PARA_DESCONTO = 50;
 
 /** The lines of the orders. The account's rules of volume, free zone and weight hold for them. */
 @Service()
@@ -60,16 +61,20 @@ export class ItemPedidoTempRepository extends RepositorioItens<'item_pedido_temp
   /** In some accounts an order has discounts only once it holds enough units of certain products. */
   async descontoTotvsRmHabilitado(pedidoTemp: { id: number }): Promise<boolean> {
     if (!this.validaFlagsUtil.usaPedidoTotvsRm) return true;
-    const soma = await this.findGenericSingle<{ unidades: number | null }>(
-      `SELECT SUM(${this.unidades}) AS unidades
+    return soma(await this.queAbremDescontos(pedidoTemp.id), ({ unidades }) => unidades) >= UNIDADES_PARA_DESCONTO;
+  }
+
+  /** The lines of these products, with what counts of each. */
+  queAbremDescontos(pedidoTempId: number): Promise<{ produtoId: number; kitId: number | null; unidades: number }[]> {
+    return this.findGeneric(
+      `SELECT it.produtoId, it.kitId, ${this.unidades} AS unidades
          FROM item_pedido_temp it
          JOIN pedido_temp ped ON ped.id = it.pedidoTempId
          JOIN PRODUTO_DESCONTO pd
            ON pd.produtoId = it.produtoId AND pd.tabelaPrecoId = it.tabelaPrecoId AND pd.empresaId = ped.empresaId
         WHERE it.pedidoTempId = ?`,
-      [pedidoTemp.id],
+      [pedidoTempId],
     );
-    return (soma?.unidades ?? 0) >= UNIDADES_PARA_DESCONTO;
   }
 
   /** The lines with the cost and the base CMV of their prices. */

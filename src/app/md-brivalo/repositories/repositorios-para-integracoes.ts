@@ -41,8 +41,6 @@ export class ProdutoBonificacaoRepository extends repositorioDe('PRODUTO_BONIFIC
 @Service()
 export class ProdutoContagemRepository extends repositorioDe('PRODUTO_CONTAGEM') {}
 @Service()
-export class ProdutoDescontoRepository extends repositorioDe('PRODUTO_DESCONTO') {}
-@Service()
 export class ProdutoPorCidadeRepository extends repositorioDe('PRODUTO_POR_CIDADE') {}
 @Service()
 export class ProdutoTrocaRepository extends repositorioDe('PRODUTO_TROCA') {}

@@ -65,6 +65,8 @@ export class ValorPedidoVendedorRepository extends repositorioDe('VALOR_PEDIDO_V
 // Products and stock
 @Service()
 export class ProdutoClassificacaoFiscalRepository extends repositorioDe('PRODUTO_CLASSIFICACAO_FISCAL') {}
+@Service()
+export class ProdutoDescontoRepository extends repositorioDe('PRODUTO_DESCONTO') {}
 
 // Prices and discounts
 @Service()

@@ -1,8 +1,14 @@
 import { inject, Injector, Service } from '@angular/core';
+import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
+import { html } from '../../public/lib/zumel/html';
+import { MessageService } from '../../public/lib/zumel/message.service';
+import { reais } from '../../public/util/reais';
+import { IntegracaoDaConta } from '../contrato/integracao-da-conta';
 import type { PedidoComPartes, PedidoTempModel, PedidoTempMultiEmpresaModel } from '../model/pedido.model';
 import type { LinhasRecalculadas, ReprecificaLinhas } from '../precos/reprecifica-linhas';
+import { contaTemSaldoDeVerba, saldoDaVerba } from '../regras/verba';
 import { GravaPedido } from '../repositories/grava-pedido';
-import { ItemPedidoTempRepository } from '../repositories/item-pedido-temp.repository';
+import { ItemPedidoTempRepository, UNIDADES_PARA_DESCONTO } from '../repositories/item-pedido-temp.repository';
 import { PedidoTempMultiempresaRepository } from '../repositories/pedido-temp-multiempresa.repository';
 
 /** What of a header the prices, taxes and commissions of its lines follow from. */
@@ -22,6 +28,9 @@ export class LinhasEmDia {
   private readonly gravaPedido = inject(GravaPedido);
   private readonly parteRepository = inject(PedidoTempMultiempresaRepository);
   private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
+  private readonly messageService = inject(MessageService);
+  private readonly integracaoDaConta = inject(IntegracaoDaConta);
+  private readonly flags = inject(ValidaFlagsUtil);
 
   /** The lines under another header. `copia`: they begin an order of today. */
   async recalcula(antes: PedidoComPartes, depois: PedidoComPartes, copia = false): Promise<LinhasRecalculadas> {
@@ -35,7 +44,7 @@ export class LinhasEmDia {
     return (await this.reprecificaLinhas()).reprecifica(antes, depois, perdeDireitos);
   }
 
-  /** What a line costs of the budget depends on the discounts that the lines of the order open. */
+  /** What a line costs of the budget depends on the discounts that the lines of the order open. The seller is told of more. */
   async comDescontosEmDia<R>(pedido: PedidoTempModel, muda: () => Promise<R>): Promise<R> {
     const comDescontos = await this.itemPedidoTempRepository.descontoTotvsRmHabilitado(pedido);
     const resultado = await muda();
@@ -50,9 +59,21 @@ export class LinhasEmDia {
   }
 
   private async recalcularVerbas(pedido: PedidoTempModel): Promise<void> {
-    const reprecificaLinhas = await this.reprecificaLinhas();
-    const partes = await this.parteRepository.findAllByPedido(pedido.id);
+    const [reprecificaLinhas, partes, antes] = await Promise.all([
+      this.reprecificaLinhas(),
+      this.parteRepository.findAllByPedido(pedido.id),
+      this.saldoDasLinhas(pedido),
+    ]);
     await this.gravaPedido.linhas(await reprecificaLinhas.recalcularVerbas({ pedido, partes }));
+    const perde = antes - (await this.saldoDasLinhas(pedido));
+    if (perde <= 0 || !contaTemSaldoDeVerba(this.integracaoDaConta.atual, this.flags)) return;
+    const texto = html`Menos de <b>${UNIDADES_PARA_DESCONTO} un.</b> dos produtos participantes: os descontos dos outros
+      itens agora custam <b>${reais(perde)}</b> da sua verba.`;
+    void this.messageService.alertaComOk('atencao', texto);
+  }
+
+  private async saldoDasLinhas({ id: pedidoTempId }: PedidoTempModel): Promise<number> {
+    return saldoDaVerba(await this.itemPedidoTempRepository.findAllBy({ pedidoTempId }), this.flags.casasDecimais);
   }
 
   /** Loaded with the first change. The negotiation knows the open order, so that it cannot be there before. */

@@ -50,8 +50,8 @@ export class EntradaDoItemComponent {
     if (!this.p().podeNegociar()) return '';
     const { descontoInserido, descontoVerbaInserido, descontoMaximo } = this.item();
     const sobra = arredonda((descontoMaximo ?? 0) - (descontoInserido ?? 0) - (descontoVerbaInserido ?? 0), 4);
-    const { linha, promocoes } = this.negociacao();
-    if (sobra === 0 && linha.semDesconto && !promocoes.length) return 'O pedido ainda não dá direito a descontos';
+    const semDescontos = this.p().semDescontos();
+    if (semDescontos && !this.negociacao().promocoes.length) return semDescontos;
     if (sobra > 0) return `Ainda pode dar ${porcento(sobra)}`;
     return sobra < 0 ? `Acima do máximo de ${porcento(descontoMaximo ?? 0)}` : 'No desconto máximo';
   });

@@ -79,7 +79,11 @@ export abstract class NegociacaoBase {
 
   /** Whether discount and price are locked. */
   readonly travado = computed(() => this.touchSalvarItemPedidoTemp.ocupado() || !this.podeNegociar());
-  readonly descontoTravado = computed(() => this.travado() || this.negociacao()?.linha.semDesconto === true);
+  readonly semDescontos = computed(() => {
+    const negociacao = this.negociacao();
+    return negociacao && this.regras().semDescontos(negociacao);
+  });
+  readonly descontoTravado = computed(() => this.travado() || !!this.semDescontos());
 
   protected abre(dados: DadosDaNegociacao): Negociacao | undefined {
     return this.passos().abre(dados, this.quantidade());

@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { MessageService } from '../../../public/lib/zumel/message.service';
 import { insere } from '../../../../testes/abre-banco-de-teste';
 import { abrePedidoComProduto, DIPIRONA } from '../../../../testes/abre-pedido-com-produto';
 import { TetosDasLinhas } from '../../precos/tetos-das-linhas';
@@ -37,24 +38,48 @@ async function abre(flags = {}) {
   };
 }
 
-it('gives discounts from 50 units on, and works out again what each line costs', async () => {
+it('gives discounts from 50 units on, those being typed included, and works out again what each line costs', async () => {
   const { abreJanela, vende, verbas, itens, pedidoUtil } = await abre();
-  await vende(DIPIRONA, 49);
-  const fechada = await abreJanela(GAZE);
-  expect(fechada.negociacao()?.item).toMatchObject({ descontoInserido: 0, descontoMaximo: 0, precoVenda: 50 });
-  expect([fechada.descontoTravado(), fechada.travado()]).toEqual([true, false]);
+  const alerta = vi.spyOn(TestBed.inject(MessageService), 'alertaComOk').mockResolvedValue();
+  await vende(DIPIRONA, 10);
+  const gaze = await abreJanela(GAZE);
+  expect(gaze.negociacao()?.item).toMatchObject({ descontoInserido: 0, descontoMaximo: 0, precoVenda: 50 });
+  expect([gaze.descontoTravado(), gaze.travado()]).toEqual([true, false]);
   await vende(GAZE, 2, 45);
   expect(await verbas()).toEqual([0, -10]);
 
-  await vende(DIPIRONA, 50);
-  expect(await verbas()).toEqual([500, 0]);
-  const aberta = await abreJanela(GAZE);
-  expect([aberta.negociacao()?.item.descontoMaximo, aberta.descontoTravado()]).toEqual([10, false]);
+  const dipirona = await abreJanela(DIPIRONA);
+  const estado = (quantidade: number) => {
+    dipirona.touchDigitar('quantidadeInserida', quantidade);
+    return [dipirona.negociacao()?.item.precoVenda, dipirona.descontoTravado(), dipirona.semDescontos()];
+  };
+  const falta = (unidades: string) => `Descontos a partir de 50 un. dos produtos participantes: ${unidades}`;
+  expect(estado(48)).toEqual([100, true, falta('faltam 2')]);
+  expect(estado(50)).toEqual([90, false, undefined]);
+  await dipirona.touchSalvarItemPedidoTemp();
+  expect(await verbas()).toEqual([0, 0]);
+  expect((await abreJanela(GAZE)).descontoTravado()).toBe(false);
+  expect(alerta).not.toHaveBeenCalled();
 
-  const [dipirona] = await itens.findAll();
-  await pedidoUtil.mudaLinhas(() => itens.delete(dipirona.id));
+  const [linha] = await itens.findAll();
+  await pedidoUtil.mudaLinhas(() => itens.delete(linha.id));
   expect(await verbas()).toEqual([-10]);
+  expect(String(alerta.mock.lastCall?.[1])).toContain('R$\u00a010,00');
 });
+
+it.each([
+  { digitado: 90, precoVenda: 90, verbaInserida: -400 },
+  { digitado: undefined, precoVenda: 100, verbaInserida: 0 },
+])(
+  'says what fewer units cost that close the discounts, at a typed price of $digitado',
+  async ({ digitado, ...item }) => {
+    const { abreJanela, vende } = await abre();
+    await vende(DIPIRONA, 50, digitado);
+    const janela = await abreJanela(DIPIRONA);
+    janela.touchDigitar('quantidadeInserida', 40);
+    expect(janela.negociacao()?.item).toMatchObject(item);
+  },
+);
 
 it('a discount that the budget has paid is an ordinary one as soon as the order opens it', async () => {
   const { vende, itens } = await abre();
