@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
-import { abreApp, entra, escolhe, fotografa, fotografaNosDois, segura } from './app.ts';
+import { abreApp, entra, escolhe, espera, fotografa, fotografaNosDois, segura } from './app.ts';
 import { criaRascunho } from './guarda-pedidos.ts';
 
 const app = await abreApp();
@@ -100,6 +100,22 @@ test('the list of a customer goes into the order once the seller has seen what c
   assert.deepEqual({ ...inseridos[0] }, { produtoNomeStr: produtos[1].nome, quantidadeComprada: 5 });
   await pagina.getByRole('button', { name: 'Ok' }).click();
   await fotografaNosDois(pagina, 'importacao-no-pedido');
+
+  await pagina.getByRole('button', { name: 'Cotação' }).click();
+  await pagina.getByText('Importar Cotação').click();
+  await pagina.getByRole('button', { name: 'Importar outra lista' }).click();
+  const emCaixas = produtos.slice(300, 312).map(({ codigoBarra, nome }, i) => `${codigoBarra};${nome};CX;${i + 10}`);
+  await escolhePlanilha(pagina, 'Importar Planilha', ['EAN;PRODUTO;UN;QTD', ...emCaixas]);
+  await pagina.getByRole('button', { name: 'Cada caixa é 1 unidade (12)' }).waitFor();
+  await fotografaNosDois(pagina, 'importacao-em-caixas');
+  await pagina.getByRole('button', { name: 'Cada caixa é 1 unidade (12)' }).click();
+  await pagina.getByRole('button', { name: 'INSERIR ITENS' }).click();
+  const ultimas = () =>
+    linhasDoPedido()
+      .map(({ quantidadeComprada }) => quantidadeComprada)
+      .slice(inseridos.length);
+  await espera(ultimas, [10, 11, 12, 13, 14, 15, 16, 17, 18, 19, 20, 21]);
+  await pagina.locator('app-insercao').waitFor({ state: 'detached' });
 
   await pagina.getByRole('button', { name: 'Cotação' }).click();
   await fotografa(pagina, 'cotacao-menu');

@@ -12,6 +12,8 @@ export class CelularDeTeste extends ArquivosDoApp {
   readonly feito: string[] = [];
   readonly avisos: string[] = [];
   toques: string[] = [];
+  /** What the seller types into dialogs. */
+  valores: Record<string, string> = {};
   falhas: string[] = [];
   /** The seller closes the sheet in which he would choose who gets a file. */
   desiste = false;
@@ -24,7 +26,7 @@ export class CelularDeTeste extends ArquivosDoApp {
         pergunta: async ({ texto, botoes }: Pergunta) => {
           this.avisos.push(html`${texto}`.texto);
           const textos = botoes.map((botao) => (typeof botao === 'string' ? botao : botao.text));
-          return { botao: textos.find((botao) => this.toques.includes(botao)) ?? textos[0], valores: {} };
+          return { botao: textos.find((botao) => this.toques.includes(botao)) ?? textos[0], valores: this.valores };
         },
         alertaComRetorno: async (_: string, texto: string, legenda: string) => {
           this.avisos.push(html`${texto}`.texto);

@@ -28,6 +28,8 @@ export interface EntradaImportada {
   quantidadeEscrita?: string;
   /** The list writes the product's name in a way of its own, so that the seller has to see whether it is this one. */
   nomeDuvidoso?: boolean;
+  /** The list says how many of others, not of this one. */
+  semQuantidade?: boolean;
   /** What the order can take; 0 for no limit. */
   quantidadeMinima: number;
   quantidadeMaxima: number;
@@ -198,8 +200,13 @@ export class ConfereItens {
   }
 }
 
-export function aConferir({ quantidadeEscrita, nomeDuvidoso }: EntradaImportada): boolean {
-  return quantidadeEscrita !== undefined || nomeDuvidoso === true;
+export function aConferir({ quantidadeEscrita, nomeDuvidoso, semQuantidade }: EntradaImportada): boolean {
+  return quantidadeEscrita !== undefined || nomeDuvidoso === true || semQuantidade === true;
+}
+
+/** The seller has said how many the row means. */
+export function comUnidades(linha: LinhaDeBusca, quantidade: number): LinhaDeBusca {
+  return { ...linha, quantidade, quantidadeEscrita: undefined, semQuantidade: undefined };
 }
 
 /** The product as these rows of the list ask for it. What the customer counts are units. */
@@ -214,6 +221,7 @@ export function comLinhas(entrada: EntradaImportada, linhas: readonly LinhaDeBus
     quantidade: Math.ceil(unidades / entrada.porCaixa),
     quantidadeSolicitada: unidades,
     quantidadeEscrita: escrita || (unidades % entrada.porCaixa ? `${unidades} un.` : undefined),
+    semQuantidade: linhas.some(({ semQuantidade }) => semQuantidade === true),
   };
 }
 

@@ -11,6 +11,10 @@ import { InsercaoDaConta } from '../../precos/insercao-da-conta';
 import { PedidoUtil } from '../../util/pedido.util';
 import type { EntradaImportada } from './confere-itens';
 import { ImportExcelCsvComponent } from './import-excel-csv.component';
+import type { LinhaDeBusca } from './le-folha';
+
+// The test's browser has no scrolling.
+HTMLElement.prototype.scrollTo = () => undefined;
 
 /** An open order; its price table sells products 1 and 2, of which 2 is out of stock. */
 async function abre(emTipoIntegracao = 'DEMO') {
@@ -46,7 +50,7 @@ async function abre(emTipoIntegracao = 'DEMO') {
   await pedidoUtil.salvarPedidoTemp(cabecalho, [{ empresaId: 1, tabelaPrecoId: 10 }]);
   const tela = TestBed.createComponent(ImportExcelCsvComponent);
   tela.componentRef.setInput('pedidoTemp', pedidoUtil.pedidoTemp());
-  return { p: tela.componentInstance, fechou, pedidoUtil, celular, janelas };
+  return { p: tela.componentInstance, tela, fechou, pedidoUtil, celular, janelas };
 }
 
 const LISTA = '7891000315507\t5\n7891000100102\t2\n7891000100103\t1\n\n7891000315507\t30\n7890000000000\t4';
@@ -78,6 +82,53 @@ it('shows first what the customer did not write as a number, with his words', as
     { produtoId: 2, quantidade: 2 },
   ]);
   expect(p.excelDataNaoEncontrados()).toMatchObject([{ quantidadeEscrita: '3 fardos' }]);
+});
+
+it('lets the seller say what a box is, once for all rows, and how many he wants of one', async () => {
+  const { p, tela, fechou, celular, pedidoUtil } = await abre();
+  TestBed.inject(ValidaFlagsUtil).define({ idsEmpresasVendaSemEstoque: '1:' });
+  const toca = async (texto: string) => {
+    await tela.whenStable();
+    const botoes = [...(tela.nativeElement as HTMLElement).querySelectorAll('ion-button')];
+    botoes.find(({ textContent }) => textContent.includes(texto))!.click();
+    await tela.whenStable();
+  };
+  const quantidades = () =>
+    p.excelDataDisponivel().map(({ quantidade, quantidadeEscrita }) => [quantidade, quantidadeEscrita]);
+  await p.processTextInput('7891000315507\t10 CX\n7891000315507\t5\n7891000100102\t2 CX C/12');
+  expect(quantidades()).toEqual([
+    [6, '10 CX'],
+    [1, '2 CX C/12'],
+  ]);
+  await toca('Cada caixa é 1 unidade (1)');
+  celular.toques = ['Entram 24', 'Ok'];
+  await toca('“2 CX C/12”: quanto entra? (1)');
+  expect(quantidades()).toEqual([
+    [15, undefined],
+    [24, undefined],
+  ]);
+  celular.valores = { quantidade: '30' };
+  await p['touchQuantidade'](p.excelDataDisponivel()[1]);
+  await p.touchAplicarXls();
+  expect(fechou).toMatchObject([[{ quantidade: 15 }, { quantidade: 30 }]]);
+  const guardadas = JSON.parse(pedidoUtil.pedidoTemp()!.itensPlanilha!) as LinhaDeBusca[];
+  expect(guardadas.map(({ quantidade }) => quantidade)).toEqual([10, 5, 30]);
+});
+
+it('shows first what has no quantity, where the list has some', async () => {
+  const { p } = await abre();
+  TestBed.inject(ValidaFlagsUtil).define({ idsEmpresasVendaSemEstoque: '1:' });
+  const mostra = () => p.excelDataDisponivel().map(({ produtoId, semQuantidade }) => [produtoId, semQuantidade]);
+  await p.processTextInput('7891000315507 3\n7891000100102');
+  expect(mostra()).toEqual([
+    [2, true],
+    [1, false],
+  ]);
+  await p.processTextInput('7891000315507\n7891000100102');
+  expect(mostra()).toEqual([
+    [1, false],
+    [2, false],
+  ]);
 });
 
 it('shows first the product that a mistyped name most likely means', async () => {

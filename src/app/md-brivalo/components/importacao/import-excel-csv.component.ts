@@ -26,12 +26,15 @@ import type { Opcao } from '../../../public/lista/secoes.component';
 import { conta } from '../../../public/util/conta';
 import { IntegracaoDaConta } from '../../contrato/integracao-da-conta';
 import type { PedidoTempModel } from '../../model/pedido.model';
+import { rotuloDaQuantidade } from '../../regras/unidades';
 import { PedidoUtil } from '../../util/pedido.util';
 import { AlteraItemComponent } from './altera-item.component';
+import { CaixasDaListaComponent, type Respostas } from './caixas-da-lista.component';
 import type { Catalogo } from './catalogo';
 import {
   aConferir,
   comLinhas,
+  comUnidades,
   ConfereItens,
   type EntradaImportada,
   type LinhaNaoEncontrada,
@@ -40,6 +43,7 @@ import {
 } from './confere-itens';
 import { type EscolhaDaLista, filterFromXls, type LinhaDeBusca, linhasColadas } from './le-folha';
 import { OpcoesImportacaoComponent } from './opcoes-importacao.component';
+import { leCaixas } from './quantidade-escrita';
 import { TextoColadoComponent } from './texto-colado.component';
 
 addIcons({ addOutline, chevronForwardOutline });
@@ -57,6 +61,7 @@ type Segmento = 'disponivel' | 'indisponivel' | 'naoEncontrado';
   styleUrl: './import-excel-csv.component.css',
   imports: [
     CabecalhoComponent,
+    CaixasDaListaComponent,
     CurrencyPipe,
     DecimalPipe,
     EscolhaComponent,
@@ -91,10 +96,6 @@ export class ImportExcelCsvComponent implements OnInit {
   readonly excelDataNaoEncontrados = signal<readonly LinhaNaoEncontrada[]>([]);
   /** Rows that the customer has taken back or left without a quantity. */
   protected readonly naoPedidas = signal(0);
-  /** Rows of a list that may have quantities, but has none for them. */
-  protected readonly semQuantidade = computed(
-    () => this.excelDataDisponivel().filter(({ linhas }) => linhas.some(({ semQuantidade }) => semQuantidade)).length,
-  );
   protected readonly nenhumaQuantidade = signal(false);
   /** Products whose name or quantity the list writes in a way that may mean something else. */
   protected readonly aConferir = computed(() => this.excelDataDisponivel().filter(aConferir).length);
@@ -108,8 +109,8 @@ export class ImportExcelCsvComponent implements OnInit {
   private planilha: Planilha = { dadosPlanilha: [], nomeFolhas: [] };
   /** Shown is what is left of the list that the order was filled from. */
   protected readonly retomada = signal(false);
-  /** The list as it came, to be kept with the order. */
-  private readonly itensPlanilha = signal('');
+  /** The list, to be kept with the order. */
+  private linhas: readonly LinhaDeBusca[] = [];
   private catalogo?: Promise<Catalogo>;
   /** What was typed or pasted last, until products were found in it. */
   private textInput = '';
@@ -187,7 +188,10 @@ export class ImportExcelCsvComponent implements OnInit {
     const { dadosPlanilha, nomeFolhas } = planilha;
     const catalogo = await this.carregaCatalogo();
     const lista = filterFromXls(dadosPlanilha, catalogo, escolha, nomeFolhas);
-    const { linhas, naoPedidas, colunas, coluna, partes, escolhidas } = lista;
+    const { naoPedidas, colunas, coluna, partes, escolhidas } = lista;
+    // Where no row has a quantity, none of them is odd.
+    const nenhumaQuantidade = lista.linhas.every(({ semQuantidade }) => semQuantidade);
+    const linhas = nenhumaQuantidade ? lista.linhas.map((linha) => comUnidades(linha, 1)) : lista.linhas;
     if (!linhas.length) {
       const texto = naoPedidas
         ? 'Essa lista não pede nenhum produto: estão todos cancelados ou sem quantidade.'
@@ -198,13 +202,13 @@ export class ImportExcelCsvComponent implements OnInit {
     const listas = await this.confere(linhas);
     this.mostra(listas);
     this.naoPedidas.set(naoPedidas);
-    this.nenhumaQuantidade.set(linhas.every(({ semQuantidade }) => semQuantidade));
+    this.nenhumaQuantidade.set(nenhumaQuantidade);
     this.colunas.set(colunas.map((titulo) => ({ valor: titulo, texto: titulo })));
     this.colunaDaQuantidade.set(coluna);
     this.partes.set(partes);
     this.partesEscolhidas.set(escolhidas);
     this.planilha = planilha;
-    this.itensPlanilha.set(JSON.stringify(linhas));
+    this.linhas = linhas;
     const faltam = listas.naoEncontrados.length;
     if (faltam) {
       const texto = conta(faltam, 'linha da lista não foi encontrada.', 'linhas da lista não foram encontradas.');
@@ -226,6 +230,7 @@ export class ImportExcelCsvComponent implements OnInit {
     const linhas = JSON.parse(this.pedidoTemp().itensPlanilha || '[]') as LinhaDeBusca[];
     if (!linhas.length) return;
     const listas = await this.confere(linhas);
+    this.linhas = linhas;
     const faltam = listas.disponiveis.filter(({ produtoId }) => !this.noPedido().has(produtoId));
     this.mostra({ ...listas, disponiveis: faltam });
     this.retomada.set(this.importou());
@@ -277,14 +282,46 @@ export class ImportExcelCsvComponent implements OnInit {
 
   /** A product that the list already has takes the quantity on top. */
   private async alteraItem(linha: EntradaImportada | LinhaNaoEncontrada, nova: EntradaImportada): Promise<void> {
-    const outras = this.excelDataDisponivel().filter((entrada) => entrada !== linha);
-    const igual = outras.find(({ produtoId }) => produtoId === nova.produtoId);
+    const antes = this.excelDataDisponivel();
+    const igual = antes.find((entrada) => entrada !== linha && entrada.produtoId === nova.produtoId);
     const pedida = comLinhas(nova, [...(igual?.linhas ?? []), ...linha.linhas]);
     const [entrada] = await this.confereItens.comoEntram([pedida], await this.carregaCatalogo(), this.pedidoTemp());
-    this.excelDataDisponivel.set([entrada, ...outras.filter((outra) => outra !== igual)]);
+    // Where the seller looks: in its row, or at the top.
+    const todas = antes.some((outra) => outra === linha)
+      ? antes.map((outra) => (outra === linha ? entrada : outra))
+      : [entrada, ...antes];
+    this.excelDataDisponivel.set(todas.filter((outra) => outra !== igual));
     this.excelDataNaoDisponivel.update((entradas) => entradas.filter((outra) => outra !== linha));
     this.excelDataNaoEncontrados.update((linhas) => linhas.filter((outra) => outra !== linha));
   }
+
+  protected readonly touchQuantidade = toque('mudar a quantidade!', async (entrada: EntradaImportada) => {
+    const { item, linhas, porCaixa, quantidade, quantidadeEscrita } = entrada;
+    const sugerida = leCaixas(quantidadeEscrita)?.quantas ?? quantidade;
+    const pedida = quantidadeEscrita && html`O cliente pediu “${quantidadeEscrita}”.<br />`;
+    const { botao, valores } = await this.messageService.pergunta({
+      texto: html`<b>${item.nome}</b><br /><br />${pedida || ''}${rotuloDaQuantidade(porCaixa)}:`,
+      campos: [{ name: 'quantidade', type: 'number', min: 1, placeholder: String(sugerida) }],
+      botoes: ['Voltar', { text: 'Ok', cssClass: 'okButton' }],
+    });
+    if (botao !== 'Ok') return;
+    const digitada = Number(valores['quantidade'] || sugerida);
+    if (!Number.isInteger(digitada) || digitada < 1) {
+      await this.messageService.alertaComOk('atencao', 'Escolha uma quantidade a partir de 1.');
+      return;
+    }
+    await this.acerta(new Map([[entrada, [comUnidades(linhas[0], digitada * porCaixa)]]]));
+  });
+
+  /** What the seller has said of the list counts as if the customer had written it. */
+  protected readonly acerta = toque('mudar as quantidades!', async (respostas: Respostas) => {
+    const entradas = [...respostas].map(([entrada, linhas]) => comLinhas(entrada, linhas));
+    const novas = await this.confereItens.comoEntram(entradas, await this.carregaCatalogo(), this.pedidoTemp());
+    const nova = new Map([...respostas.keys()].map((entrada, i) => [entrada, novas[i]]));
+    this.excelDataDisponivel.update((antes) => antes.map((entrada) => nova.get(entrada) ?? entrada));
+    const mudadas = new Set([...respostas.keys()].flatMap(({ linhas }) => linhas));
+    this.linhas = [...this.linhas.filter((linha) => !mudadas.has(linha)), ...[...respostas.values()].flat()];
+  });
 
   readonly touchAplicarXls = toque('inserir os itens!', async () => {
     if (!this.integracaoDaConta.atual.importaComMenorPreco) return this.aplicarEscolhido(this.excelDataDisponivel());
@@ -303,10 +340,8 @@ export class ImportExcelCsvComponent implements OnInit {
   });
 
   private async aplicarEscolhido(entradas: readonly EntradaImportada[]): Promise<void> {
-    const itensPlanilha = this.itensPlanilha();
-    if (itensPlanilha) {
-      await this.pedidoUtil.salvarPedidoTemp({ itensPlanilha }, this.pedidoUtil.pedidosTempMultiempresa());
-    }
+    const itensPlanilha = JSON.stringify(this.linhas);
+    await this.pedidoUtil.salvarPedidoTemp({ itensPlanilha }, this.pedidoUtil.pedidosTempMultiempresa());
     await this.janela.fecha(entradas);
   }
 

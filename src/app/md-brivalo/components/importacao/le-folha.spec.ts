@@ -254,8 +254,8 @@ it.each([
   { caso: 'boxes or units', folha: 'Produto;CX;UN\nGaze;6;\nSoro;;2\nLuva;1;3', escritas: ['6 cx', 2, '1 cx + 3 un.'] },
   {
     caso: 'packs that say what they hold',
-    folha: 'Produto;Qtd;Emb.\nGaze;2;CX C/12\nSoro;2;UN',
-    escritas: ['2 CX C/12', 2],
+    folha: 'Produto;Qtd;Emb.\nGaze;2;CX C/12\nSoro;2;UN\nLuva;3;CX/24\nTouca;5;UN/1\nMel;4;FD-6\nSal;7;CX/1',
+    escritas: ['2 CX C/12', 2, '3 CX/24', 5, '4 FD-6', 7],
   },
   { caso: 'a mark at what is wanted', folha: 'Produto;Pedir\nGaze;x\nLuva;\nSoro;x', escritas: ['x', 'x'] },
   { caso: 'free ones', folha: 'Produto;Qtd\nGaze;10+2\nSoro;2', escritas: ['10+2', 2] },

@@ -16,15 +16,28 @@ const EMBALAGEM =
   'cxs?|cxa|caixas?|caixinhas?|pcts?|pacotes?|fds?|fardos?|dzs?|d[uú]zias?|emb|embs|embalagens|embalagem|displays?|disp|kits?|' +
   'cart(?:elas?)?|blisters?|pares?|par|amp|ampolas?|sacos?|mil|cento';
 
-const SO_UNIDADE = new RegExp(`^(?:${UNIDADE})\\.?$`, 'i');
+/** So many boxes, and what the customer says that each of them holds. */
+export interface Caixas {
+  quantas: number;
+  cada?: number;
+}
+
+/** "UN" or "UN/1" */
+const SO_UNIDADE = new RegExp(`^(?:${UNIDADE})\\.?(?:\\s?[/-]\\s?1)?$`, 'i');
 const SO_EMBALAGEM = new RegExp(`^(?:${EMBALAGEM})\\.?$`, 'i');
 /** "12 cx", "2 cx c/ 12", "1/2 cx", "10+2" or "meia dúzia". */
 const EM_PALAVRAS = new RegExp(
   `^(?:\\d+(?:[.,/+xX]\\s?\\d+)?|\\d+\\s*\\+\\s*\\d+|½|meia|uma?|dois|duas)\\s*(?:(?:${EMBALAGEM}|${UNIDADE})\\.?)?(?:\\s*(?:c/?|com|de|x)\\s*\\d+(?:\\s*(?:${UNIDADE})\\.?)?)?$`,
   'i',
 );
-/** "CX C/12" or "FD 6": the unit is a pack that says what it holds. */
-const EMBALAGEM_CHEIA = new RegExp(`^(?:${EMBALAGEM})\\.?\\s*(?:c/?|com|x)?\\s*\\d+(?:\\s*(?:${UNIDADE})\\.?)?$`, 'i');
+/** "CX C/12", "CX/12" or "FD 6": the unit is a pack that says what it holds. */
+const EMBALAGEM_CHEIA = new RegExp(
+  `^(?:${EMBALAGEM})\\.?\\s*(?:c/?|com|x|[/-])?\\s*(\\d+)(?:\\s*(?:${UNIDADE})\\.?)?$`,
+  'i',
+);
+/** "10 CX" or "2 cx c/ 12", but no bales and dozens. */
+const CAIXAS =
+  /^(\d+)\s*(?:cxs?|cxa|caixas?|caixinhas?|pcts?|pacotes?|embs?|embalagens|embalagem)\.?(?:\s*(?:c\/?|com|de|x|[/-])?\s*(\d+)\s*\p{L}*\.?)?$/iu;
 /** "… 2 caixas com 10" */
 export const CAIXAS_NO_FIM = new RegExp(
   `[\\s:=–-]+(\\d+\\s*(?:${EMBALAGEM})\\.?\\s*(?:c/|com|de)\\s*\\d+(?:\\s*(?:${UNIDADE})\\.?)?)$`,
@@ -43,6 +56,11 @@ export function ehEmbalagem(texto: string): boolean {
 
 export function ehEmbalagemCheia(texto: string): boolean {
   return EMBALAGEM_CHEIA.test(texto);
+}
+
+export function leCaixas(escrita = ''): Caixas | undefined {
+  const [, quantas, cada] = CAIXAS.exec(escrita) ?? [];
+  return quantas ? { quantas: Number(quantas), ...(cada && { cada: Number(cada) }) } : undefined;
 }
 
 export function ehUnidade(texto: string): boolean {
@@ -80,7 +98,8 @@ export function leQuantidade(
 ): QuantidadeLida | undefined {
   if (vazia(celula)) return undefined;
   const unidades = quantidadeDe(celula, milhares);
-  const emCaixas = ehEmbalagem(embalagem) || ehEmbalagemCheia(embalagem);
+  // "CX/1" is a unit.
+  const emCaixas = ehEmbalagem(embalagem) || Number(EMBALAGEM_CHEIA.exec(embalagem)?.[1] ?? 1) > 1;
   if (unidades !== undefined && emCaixas) return { escrita: `${unidades} ${embalagem}` };
   return unidades === undefined ? { escrita: texto(celula) } : { unidades };
 }
