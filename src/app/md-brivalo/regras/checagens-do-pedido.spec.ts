@@ -10,9 +10,15 @@ const PARTE = {
   verbaConsumida: -5,
   prazos: [{}],
   menorPedido: 0,
+  codigoPrazo: 31,
+  saidaSemPrazo: '',
   prazoSelecionado: { descricao: '28 DIAS', quantidadeParcela: 3, valorMinimoParcela: 0, valorMinimoPrazo: 0 },
 };
 const VAZIA = { ...PARTE, empresaDescricaoStr: 'Vazia', tabelaPrecoNomeStr: 'Tabela V', quantidadeItens: 0 };
+const SEM_PRAZO = {
+  ...{ ...PARTE, empresaDescricaoStr: 'Filial', prazos: [], prazoSelecionado: undefined },
+  saidaSemPrazo: 'Escolha outra tabela',
+};
 const PEDIDO: PedidoAFinalizar = {
   dadosPreenchidos: true,
   integracao: integracaoDe('NEXILO', 'conta'),
@@ -52,9 +58,10 @@ const comPrazo = (prazo: Partial<NonNullable<(typeof PARTE)['prazoSelecionado']>
 const prazo = (valorMinimoParcela: number, quantidadeParcela = 3) => ({
   partes: [comPrazo({ valorMinimoParcela, quantidadeParcela })],
 });
-const condicao = (valorMinimoPedido: number) => ({
-  condicoes: [{ tabelaPrecoNomeStr: 'Varejo', valorLiquido: 90, valorST: 9.5, valorMinimoPedido }],
-});
+const condicao = (valorMinimoPedido: number, empresaDescricaoStr = '') => {
+  const daTabela = { empresaDescricaoStr, empresaId: 1, tabelaPrecoId: 10, tabelaPrecoNomeStr: 'Varejo' };
+  return { condicoes: [{ ...daTabela, valorLiquido: 90, valorST: 9.5, valorMinimoPedido }] };
+};
 const parcelado = (valorParcela: number, prazoMedioCalculado: number) => {
   const parcela = { pedidoTempId: 1, parcela: '1', dias: 30, vencimentoParcela: null, valorParcela, isChecked: 0 };
   return { plano: { parcelas: [parcela], valorParcela, prazoMedioCalculado } };
@@ -107,6 +114,9 @@ it.each<[Partial<PedidoAFinalizar>, string | undefined, string?]>([
     'só tem prazo a partir de <b>R$\u00a0400,00',
   ],
   [{ partes: [PARTE, { ...VAZIA, prazoSelecionado: undefined, prazos: [], menorPedido: 400 }] }, undefined],
+  [{ partes: [PARTE, SEM_PRAZO] }, 'prazoPerdido', 'Escolha outra tabela'],
+  [{ partes: [PARTE, { ...SEM_PRAZO, codigoPrazo: 0 }] }, undefined],
+  [{ partes: [PARTE, { ...SEM_PRAZO, quantidadeItens: 0 }] }, undefined],
   [{ partes: [PARTE, { ...VAZIA, prazoSelecionado: undefined }] }, undefined],
   [{ valorMinimoPedido: 300.01 }, 'valorMinimo', 'R$\u00a0300,01'],
   [{ valorMinimoPedido: 300, valorTotal: 299.99999999999994 }, undefined],
@@ -114,6 +124,11 @@ it.each<[Partial<PedidoAFinalizar>, string | undefined, string?]>([
   [{ partes: [PARTE, comPrazo({ valorMinimoPrazo: 301 }, VAZIA)] }, undefined],
   [{ valorMinimoPedido: 500, ePedidoComplementar: true, ...condicao(100) }, undefined],
   [condicao(100), 'valorMinimoDaCondicao', 'R$\u00a099,50</b>'],
+  [
+    condicao(100, 'Filial'),
+    'valorMinimoDaCondicao',
+    'Os de <b>Filial</b> somam <b><text>APENAS</text> R$\u00a099,50</b>',
+  ],
   [condicao(99.5), undefined],
   [{ parcelarPedido: true }, 'parcelas'],
   [{ parcelarPedido: true, ...parcelado(50, 45) }, undefined],
@@ -197,7 +212,7 @@ it('an order without items and without a super offer still needs items', () => {
   expect(primeiraRecusa(checagensPara(CHECAGENS_DO_PEDIDO, pedido), pedido)?.checagem).toBe('semItens');
 });
 
-it.each<[Partial<PedidoAFinalizar>, string, string]>([
+it.each<[Partial<PedidoAFinalizar>, string, string, string?]>([
   [{ valorMinimoPedido: 500 }, 'Tabela A exige um valor mínimo de R$\u00a0500,00', 'R$\u00a0300,00'],
   [
     { valorMinimoPedido: 500, partes: [VAZIA, PARTE], ...flags({ usaPedidoMultiempresa: true }) },
@@ -205,10 +220,16 @@ it.each<[Partial<PedidoAFinalizar>, string, string]>([
     'R$\u00a0300,00',
   ],
   [condicao(100), 'Varejo exige um valor mínimo de R$\u00a0100,00', 'R$\u00a099,50'],
-])('%j names the price table', (mudancas, minimo, valor) => {
+  [
+    condicao(100, 'Filial'),
+    'Varejo exige um valor mínimo de R$\u00a0100,00',
+    'R$\u00a099,50',
+    'os produtos de Filial somam',
+  ],
+])('%j names the price table', (mudancas, minimo, valor, quem = 'o pedido soma') => {
   const integracao = integracaoDe('HADREL_MULTI_EMPRESAS', '');
   const texto = String(primeiraRecusa(CHECAGENS_DO_PEDIDO, { ...PEDIDO, integracao, ...mudancas })?.texto);
-  expect(texto).toBe(`A tabela de preço ${minimo}, e o pedido soma ${valor}.`);
+  expect(texto).toBe(`A tabela de preço ${minimo}, e ${quem} ${valor}.`);
 });
 
 it.each([

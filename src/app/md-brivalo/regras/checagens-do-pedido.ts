@@ -25,6 +25,10 @@ export interface ParteAFinalizar extends LinhasNoPrazo {
   prazos: readonly unknown[];
   /** Without any term: the smallest order that has one; 0: there is none at all. */
   menorPedido: number;
+  /** The `id` of the term that it had last; 0: none. */
+  codigoPrazo: number;
+  /** Where it is left without any term: what the seller can do about it. */
+  saidaSemPrazo: string;
 }
 
 /** An order about to be finished, with what the totals tab has read. */
@@ -72,6 +76,10 @@ export interface PedidoAFinalizar {
 
 /** A part of the order with the minimum of its price table. */
 export interface CondicaoDoPedido {
+  /** Empty in an order of one company. */
+  empresaDescricaoStr: string;
+  empresaId: number;
+  tabelaPrecoId: number;
   tabelaPrecoNomeStr: string;
   valorLiquido: Numero;
   valorST: Numero;
@@ -171,6 +179,15 @@ export const CHECAGENS_DO_PEDIDO: Checagens<PedidoAFinalizar> = {
     return semPrazo && html`Escolha um prazo para <b>${semPrazo.empresaDescricaoStr}</b>!`;
   },
 
+  // The client was promised it: it is never dropped without a word.
+  prazoPerdido: ({ partes }) => {
+    const parte = partes.find(
+      ({ quantidadeItens, codigoPrazo, menorPedido, saidaSemPrazo }) =>
+        quantidadeItens > 0 && codigoPrazo > 0 && !menorPedido && saidaSemPrazo,
+    );
+    return parte && html`${parte.saidaSemPrazo}`;
+  },
+
   superOferta: ({ superOferta: { quantidadeItens, prazos, codigoPrazo, valorTotal, minimo } }) => {
     if (!quantidadeItens || codigoPrazo !== undefined) return undefined;
     if (prazos.length) return html`Escolha um prazo para a <b>Super Oferta</b>!`;
@@ -188,8 +205,9 @@ export const CHECAGENS_DO_PEDIDO: Checagens<PedidoAFinalizar> = {
     const condicao = condicaoAbaixoDoMinimo(pedido);
     if (!condicao) return undefined;
     if (pedido.integracao.avisoMinimo === 'politica') return politica(condicao);
-    const { tabelaPrecoNomeStr, valorPedido, valorMinimoPedido } = condicao;
-    return html`A tabela de preço <br><br><b>${tabelaPrecoNomeStr}</b><br><br> exige um valor mínimo de <b>${reais(valorMinimoPedido)} em produtos</b>. O pedido tem <b><text>APENAS</text> ${reais(valorPedido)}</b>.`;
+    const { empresaDescricaoStr, tabelaPrecoNomeStr, valorPedido, valorMinimoPedido } = condicao;
+    const quem = empresaDescricaoStr ? html`Os de <b>${empresaDescricaoStr}</b> somam` : 'O pedido tem';
+    return html`A tabela de preço <br><br><b>${tabelaPrecoNomeStr}</b><br><br> exige um valor mínimo de <b>${reais(valorMinimoPedido)} em produtos</b>. ${quem} <b><text>APENAS</text> ${reais(valorPedido)}</b>.`;
   },
 
   // A larger order would have a term, so one without is no order yet.
@@ -259,7 +277,11 @@ function avisoDoMinimo({ integracao, partes, valorTotal }: PedidoAFinalizar, val
   const minimo = reais(valorMinimoPedido);
   switch (integracao.avisoMinimo) {
     case 'politica':
-      return politica({ ...partesComItens(partes)[0], valorPedido: valorTotal, valorMinimoPedido });
+      return politica({
+        tabelaPrecoNomeStr: partesComItens(partes)[0].tabelaPrecoNomeStr,
+        valorPedido: valorTotal,
+        valorMinimoPedido,
+      });
     case 'valorOuPolitica':
       return html`O valor mínimo do pedido é <b>${minimo}</b>!`;
     case 'dialogo':
@@ -269,8 +291,15 @@ function avisoDoMinimo({ integracao, partes, valorTotal }: PedidoAFinalizar, val
   }
 }
 
-function politica(minimo: { tabelaPrecoNomeStr: string; valorPedido: number; valorMinimoPedido: number }): TextoHtml {
-  return html`A tabela de preço ${minimo.tabelaPrecoNomeStr} exige um valor mínimo de ${reais(minimo.valorMinimoPedido)}, e o pedido soma ${reais(minimo.valorPedido)}.`;
+function politica({
+  empresaDescricaoStr,
+  tabelaPrecoNomeStr,
+  valorPedido,
+  valorMinimoPedido,
+}: Pick<CondicaoDoPedido, 'tabelaPrecoNomeStr' | 'valorMinimoPedido'> &
+  Partial<CondicaoDoPedido> & { valorPedido: number }): TextoHtml {
+  const soma = empresaDescricaoStr ? `os produtos de ${empresaDescricaoStr} somam` : 'o pedido soma';
+  return html`A tabela de preço ${tabelaPrecoNomeStr} exige um valor mínimo de ${reais(valorMinimoPedido)}, e ${soma} ${reais(valorPedido)}.`;
 }
 
 /** Kits have minimum values of their own, to which an order of kits alone is held. */

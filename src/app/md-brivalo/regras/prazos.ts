@@ -1,5 +1,6 @@
 import type { FlagsDaConta } from '../../public/conta/flags-da-conta';
 import { arredonda } from '../../public/util/arredonda';
+import { reais } from '../../public/util/reais';
 import type { Integracao } from '../contrato/integracao';
 import type { PrazoModel } from '../model/pedido.model';
 import type { TabelaPrecoModel } from '../model/produto.model';
@@ -80,6 +81,28 @@ export function prazosPelosMinimos<P extends { quantidadeParcela: Numero }>(
 /** The smallest value that one of the terms takes; 0: any value. */
 export function menorPedidoComPrazo(prazos: readonly { quantidadeParcela: Numero }[], minimos: Minimos): number {
   return prazos.length ? Math.min(...prazos.map((prazo) => menorPedido(prazo, minimos))) : 0;
+}
+
+/** What the seller can do about a company part that is offered no term; empty: nothing, since it never had one. */
+export function saidaSemPrazo({
+  menorPedido,
+  tiposComPrazo,
+  empresaDescricaoStr,
+  tipoOperacaoDescricaoStr,
+  prazoDescricaoStr,
+}: {
+  menorPedido: number;
+  tiposComPrazo?: readonly string[];
+  empresaDescricaoStr: string;
+  tipoOperacaoDescricaoStr: string;
+  prazoDescricaoStr: string;
+}): string {
+  if (menorPedido) return `O pedido só tem prazo a partir de ${reais(menorPedido)}.`;
+  if (tiposComPrazo?.length) {
+    return `Para ${tipoOperacaoDescricaoStr} não há prazos nesta tabela de preço. Em “Dados”, escolha ${tiposComPrazo.join(' ou ')}.`;
+  }
+  if (!prazoDescricaoStr) return '';
+  return `${empresaDescricaoStr} não tem mais o prazo ${prazoDescricaoStr}. Em “Dados”, escolha de novo a tabela de preço: os itens mantêm os preços.`;
 }
 
 export const SEM_PRAZO = { codigoPrazo: 0, codigoPrazoStr: '', prazoDescricaoStr: '', prazoQuantidadeDiasStr: '' };

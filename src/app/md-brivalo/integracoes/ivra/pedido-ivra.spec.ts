@@ -17,11 +17,11 @@ it('names the operation types that have terms where that of the order has none',
     { ...prazo, ...politica, tipoOperacao: 22 },
     { ...prazo, ...politica, empresaId: 2, tipoOperacao: 21 },
   );
-  const tiposComPrazo = async (tipoOperacaoIdStr: string) => {
+  const saida = async (tipoOperacaoIdStr: string) => {
     await pedidoUtil.salvarPedidoTemp({ clienteId: 5, ...politica }, [{ ...politica, tipoOperacaoIdStr }]);
     await aba.carregar();
-    return aba.partesComPrazo().map((parte) => parte.tiposComPrazo);
+    return aba.partesComPrazo()[0].saidaSemPrazo;
   };
-  expect(await tiposComPrazo('1')).toEqual([['VENDA FUTURA']]);
-  expect(await tiposComPrazo('2')).toEqual([undefined]);
+  expect(await saida('1')).toContain('Em “Dados”, escolha VENDA FUTURA.');
+  expect(await saida('2')).toContain('a partir de R$');
 });

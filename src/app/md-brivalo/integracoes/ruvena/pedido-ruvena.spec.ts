@@ -29,7 +29,7 @@ it('begins with the first company, and keeps the client of a visit', async () =>
   await aba.touchCarregarDadosCliente(5);
   expect(pedidoUtil.pedidoTemp()).toMatchObject({ clienteId: 5, empresaId: 1, tabelaPrecoId: 10 });
   await aba.touchAbrirListaCliente();
-  expect(aba.cliente()).toBeUndefined();
+  expect(aba.cliente()?.id).toBe(5);
 
   await aba.touchCarregarDadosCliente(6);
   await pedidoUtil.salvarPedidoTemp({ agendaId: 77 }, pedidoUtil.pedidosTempMultiempresa());

@@ -93,15 +93,8 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
   /** Its buttons in the bar. */
   readonly ferramentas: readonly Type<unknown>[] = [];
 
-  /** The price table and the term may each ask for an order of some size. */
-  readonly valorMinPrazo = computed(() => {
-    const { empresaId = 0, tabelaPrecoId } = this.partes()[0] ?? {};
-    const tabela = this.opcoes()
-      .tabelasPreco.get(empresaId)
-      ?.find(({ id }) => id === tabelaPrecoId);
-    const prazo = this.prazoDoPagamento.value() ?? this.prazo();
-    return Math.max(tabela?.valorMinimoPedido ?? 0, prazo?.valorMinimoPrazo ?? 0);
-  });
+  /** The smallest order that the term takes. */
+  readonly valorMinPrazo = computed(() => (this.prazoDoPagamento.value() ?? this.prazo())?.valorMinimoPrazo ?? 0);
   /** The totals tab may have another term than the header. */
   private readonly prazoDoPagamento = resource({
     params: () => this.partes().at(0)?.codigoPrazo || undefined,
@@ -248,6 +241,13 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
   }
 
   /** What has to be known about the price table of a part. */
+  /** What the price table of company part `n` asks for; where the header has no term, that of the first one too. */
+  valorMinimo({ empresaId = 0, tabelaPrecoId }: ParteEscolhida, n: number): number {
+    const tabelas = this.opcoes().tabelasPreco.get(empresaId);
+    const daTabela = tabelas?.find(({ id }) => id === tabelaPrecoId)?.valorMinimoPedido ?? 0;
+    return n || this.v.escolhePrazoNoCabecalho ? daTabela : Math.max(daTabela, this.valorMinPrazo());
+  }
+
   avisoDaTabela({ id, empresaId = 0, tabelaPrecoId }: ParteEscolhida): string | undefined {
     if (!this.opcoes().tabelasPreco.get(empresaId)?.length)
       return 'Sem tabela de preço para este cliente. Escolha outro estabelecimento.';

@@ -78,7 +78,6 @@ export class LeitorDosTotais {
   private readonly checagensDoCliente = inject(ChecagensDoCliente);
 
   async le(pedido: PedidoTempModel, partes: readonly Parte[], v: Integracao): Promise<TotaisLidos> {
-    const [parte] = partes;
     const [
       [total],
       clienteBloqueado,
@@ -94,7 +93,7 @@ export class LeitorDosTotais {
       this.checagensDoCliente.bloqueado(pedido.clienteId),
       this.itemPedidoTempOlRepository.valorPorEnviar(pedido.id),
       this.leMinimos(pedido, partesComItens(partes)[0]),
-      this.leExigencias(pedido, parte, v),
+      this.leExigencias(pedido, partes, v),
       this.lePrazosMedios(pedido, v),
       this.leIndicadores(pedido, partes, v),
       this.valoresEnviadosHoje(pedido),
@@ -132,13 +131,18 @@ export class LeitorDosTotais {
     return doVendedor.find((minimo) => minimo.tabelaPrecoId === tabelaPrecoId) ?? doVendedor.at(0);
   }
 
-  private async leExigencias({ id, vendedorId }: PedidoTempModel, parte: Parte, v: Integracao) {
-    const [condicoes, requisitos, verbas, prazosDaSuperOferta] = await Promise.all([
+  private async leExigencias({ id, vendedorId }: PedidoTempModel, partes: readonly Parte[], v: Integracao) {
+    const [parte] = partes;
+    const [minimos, requisitos, verbas, prazosDaSuperOferta] = await Promise.all([
       this.itemPedidoTempRepository.getValorMinimoCondicao(id),
       this.leRequisitos(parte, v),
       this.verbaUtil.carregarVerbas(vendedorId),
       this.prazosDaSuperOferta.carrega(id),
     ]);
+    const nomeDa = (empresaId: number) => partes.find((p) => p.empresaId === empresaId)?.empresaDescricaoStr ?? '';
+    const condicoes = minimos.map((minimo) => {
+      return { ...minimo, empresaDescricaoStr: partes.length > 1 ? nomeDa(minimo.empresaId) : '' };
+    });
     const verbaDisponivel = this.verbaUtil.verbaDisponivel(verbas, parte.empresaId);
     const verbaExcedida = this.verbaUtil.verbaExcedida(verbas);
     return { condicoes, requisitos, verbaDisponivel, verbaExcedida, prazosDaSuperOferta };

@@ -41,6 +41,7 @@ import {
   type FormaDasParcelas,
   type PrazoDasParcelas,
   prazoPermitido,
+  saidaSemPrazo,
 } from '../../../regras/prazos';
 import { PedidoTempMultiempresaRepository } from '../../../repositories/pedido-temp-multiempresa.repository';
 import { PrazoRepository } from '../../../repositories/prazo.repository';
@@ -85,12 +86,17 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
   readonly partesComPrazo = computed(() =>
     this.partes().map((parte, i) => {
       const { prazos, menorPedido, tiposComPrazo } = this.prazos().at(i) ?? SEM_PRAZOS;
+      const peloCabecalho = this.prazoSoNoCabecalho || Boolean(this.prazoDoCabecalho());
+      const semPrazo = this.prazoPorParte && !prazos.length && (menorPedido > 0 || !peloCabecalho);
       const doCabecalho = this.pedidoTemp()?.codigoPrazo;
       const prazoSelecionado =
         prazos.find(({ id }) => id === parte.codigoPrazo) ??
         prazos.find(({ codigoPrazo }) => codigoPrazo === doCabecalho);
       const titulo = this.tituloDaParte(parte, i);
-      return { ...parte, titulo, prazos, menorPedido, tiposComPrazo, prazoSelecionado };
+      return {
+        ...{ ...parte, titulo, prazos, menorPedido, prazoSelecionado, semPrazo },
+        saidaSemPrazo: semPrazo ? saidaSemPrazo({ ...parte, menorPedido, tiposComPrazo }) : '',
+      };
     }),
   );
   /** Which the prices are of. */
@@ -299,9 +305,16 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
     const semMinimos = { ...parte, valorTotal: ACIMA_DOS_MINIMOS };
     const prazos = await this.prazosDaParte(this.lidos()?.ePedidoComplementar ? semMinimos : parte);
     const todos = prazos.length ? [] : await this.prazosDaParte(semMinimos);
-    const menores = todos.map(({ menorPedido = 0 }) => menorPedido);
     if (!prazos.length && !todos.length) return { ...SEM_PRAZOS, tiposComPrazo: await this.tiposComPrazo(parte) };
-    return { prazos, menorPedido: menores.length ? Math.min(...menores) : 0 };
+    const menores = todos.map(({ menorPedido = 0 }) => menorPedido);
+    const daTabela = this.lidos()?.condicoes.find(
+      ({ empresaId, tabelaPrecoId }) => empresaId === parte.empresaId && tabelaPrecoId === parte.tabelaPrecoId,
+    );
+    // The price table may ask for more than its terms do.
+    return {
+      prazos,
+      menorPedido: menores.length ? Math.max(Math.min(...menores), daTabela?.valorMinimoPedido ?? 0) : 0,
+    };
   }
 
   /** Asked where a company part has no terms at all; undefined: terms don't depend on the operation type. */

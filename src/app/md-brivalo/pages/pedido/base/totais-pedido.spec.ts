@@ -10,6 +10,7 @@ import { JanelaService } from '../../../../public/lib/zumel/janela.service';
 import { Relogio } from '../../../../public/relogio';
 import { integracaoDe } from '../../../integracoes/integracoes';
 import type { PrazoModel } from '../../../model/pedido.model';
+import { SEM_PRAZO } from '../../../regras/prazos';
 import { ClienteRepository } from '../../../repositories/cliente.repository';
 import { PedidoUtil } from '../../../util/pedido.util';
 import { DetalhePedidoPage } from './detalhe-pedido.page';
@@ -497,12 +498,15 @@ it('offers ready days up to those of the term, and drops what a shorter one does
   ]);
 });
 
-it('finishes without the former term where none is offered any more', async () => {
-  const { aba, escolhePrazo, banco } = await abre();
+it('keeps a term that is no longer offered until the seller has chosen another price table', async () => {
+  const { aba, escolhePrazo, banco, gravado, avisos } = await abre();
   await escolhePrazo(aba, TRINTA);
   await banco.executeSql('DELETE FROM prazo');
   await aba.touchFinalizarPedido();
-  expect(await banco.findGeneric('SELECT codigoPrazo, prazoDescricaoStr FROM pedido_temp_multiempresa')).toEqual([
-    { codigoPrazo: 0, prazoDescricaoStr: '' },
-  ]);
+  expect(avisos.at(-1)).toContain('não tem mais o prazo 30 dias');
+  const prazos = () => banco.findGeneric('SELECT codigoPrazo, prazoDescricaoStr FROM pedido_temp_multiempresa');
+  expect([await gravado(), await prazos()]).toMatchObject([{ statusPedido: 2 }, [{ codigoPrazo: 31 }]]);
+  await aba.pedidoUtil.salvarPedidoTemp({}, [{ tabelaPrecoId: 11, ...SEM_PRAZO }]);
+  await aba.touchFinalizarPedido();
+  expect([await gravado(), await prazos()]).toMatchObject([{ statusPedido: 0 }, [{ codigoPrazo: 0 }]]);
 });

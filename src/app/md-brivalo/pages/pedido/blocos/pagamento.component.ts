@@ -1,4 +1,3 @@
-import { CurrencyPipe } from '@angular/common';
 import { Component, computed, input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
@@ -18,7 +17,7 @@ addIcons({ calendarOutline, chevronForwardOutline });
   selector: 'pagamento-do-pedido',
   templateUrl: './pagamento.component.html',
   styleUrl: './pagamento.component.css',
-  imports: [CurrencyPipe, IonButton, IonIcon, IonToggle, LinhasDeTotaisComponent, SelosComponent],
+  imports: [IonButton, IonIcon, IonToggle, LinhasDeTotaisComponent, SelosComponent],
 })
 export class PagamentoComponent {
   readonly p = input.required<PagamentoPedidoBase>();
