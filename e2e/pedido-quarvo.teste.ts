@@ -30,8 +30,8 @@ test('what an order sells earns combos, whose products reach the server once', a
   };
   const bonifica = async (nome: string, produto: string, quantidade: number) => {
     await combo(nome).click();
-    await janela.getByLabel('Quantidade').fill(String(quantidade));
     await janela.locator('ion-checkbox', { hasText: produto }).click();
+    await janela.getByLabel('Quantidade').fill(String(quantidade));
     if (quantidade > 2) await fotografaNosDois(pagina, 'quarvo-combo');
     await janela.getByRole('button', { name: /^Bonificar · / }).click();
     await janela.waitFor({ state: 'detached' });
@@ -89,9 +89,7 @@ test('what an order sells earns combos, whose products reach the server once', a
   await abreAba(pagina, 'Bonificações');
   await abreSegmento(pagina, 'Combos');
   await combo('COMPRE 12').click();
-  await janela.locator('ion-checkbox', { hasText: 'ENALAPRIL' }).click();
   await janela.getByLabel('Quantidade').fill('2');
-  await janela.locator('ion-checkbox', { hasText: 'ENALAPRIL' }).click();
   await janela.getByRole('button', { name: 'Bonificar · 2 de 2 un/cx' }).click();
   await janela.waitFor({ state: 'detached' });
   await abreAba(pagina, 'Totais');

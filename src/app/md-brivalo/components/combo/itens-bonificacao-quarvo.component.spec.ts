@@ -48,11 +48,7 @@ async function abre() {
       return {
         produtos: () => p.produtos().map(({ nome, quantidadeComprada }) => [nome, quantidadeComprada]),
         da(nome: string, quantidade: number) {
-          p.quantidadeInserida.set(quantidade);
-          p.setCheckProduto(
-            p.produtos().find((produto) => produto.nome === nome)!,
-            quantidade > 0,
-          );
+          p.daQuantidade(p.produtos().find((produto) => produto.nome === nome)!, quantidade);
         },
         grava: async () => {
           await p.touchBonificar();
@@ -63,7 +59,7 @@ async function abre() {
   };
 }
 
-it('gives the quantity typed with each tick, within what the combo and the stock hold', async () => {
+it('gives each product in its own quantity, within what the combo and the stock hold', async () => {
   const { vende, janelaDo, avisos, pedidoUtil } = await abre();
   expect(await vende(20)).toEqual([
     ['C1', 0, 4],

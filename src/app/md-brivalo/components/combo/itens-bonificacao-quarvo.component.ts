@@ -1,5 +1,5 @@
 import { DecimalPipe } from '@angular/common';
-import { Component, computed, inject, input, linkedSignal, resource, signal } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, resource } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -27,7 +27,7 @@ interface Produto extends BonusDoCombo {
   quantidadeComprada: number | null;
 }
 
-/** The products that a combo of the open order can give. A tick gives the quantity typed. */
+/** The products that a combo of the open order can give, each ticked one with a quantity of its own. */
 @Component({
   selector: 'app-itens-bonificacao-quarvo',
   templateUrl: './itens-bonificacao-quarvo.component.html',
@@ -59,13 +59,12 @@ export class ItensBonificacaoQuarvoComponent {
 
   protected readonly carga = resource({ params: this.comboEscolhido, loader: ({ params }) => this.le(params) });
   readonly produtos = linkedSignal(() => (this.carga.hasValue() ? this.carga.value() : []));
-  readonly quantidadeInserida = signal<number | null>(1);
   protected readonly escolhidas = computed(() =>
     soma(this.produtos(), ({ quantidadeComprada }) => quantidadeComprada ?? 0),
   );
 
-  setCheckProduto({ id }: Produto, marcado: boolean): void {
-    const quantidadeComprada = marcado ? this.quantidadeInserida() || 1 : null;
+  /** Null: it is not ticked. */
+  daQuantidade({ id }: Produto, quantidadeComprada: number | null): void {
     this.produtos.update((produtos) =>
       produtos.map((produto) => (produto.id === id ? { ...produto, quantidadeComprada } : produto)),
     );
