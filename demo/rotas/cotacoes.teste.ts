@@ -45,7 +45,14 @@ test('a quotation changes until the client has answered it, and ends with its or
   // A kit is one row.
   assert.deepEqual(pagina.match(/(?<=value=")\d-[\d -]+/g), ['1-104', '1-101', '1-102-504 1-103-504']);
   assert.match(pagina, /Total com impostos<\/span><b>R\$\s48,00/);
-  assert.match(await responde(pagina, '1-102-504 1-103-504'), /Obrigado/);
+  const nomeDoKit = (await cliente.baixa('promocao')).prepare('SELECT descricao FROM promocao WHERE id = 504').get();
+  assert.ok(pagina.includes(nomeDoKit!.descricao as string));
+  // He sees what he has accepted, now and whenever he opens the link again.
+  for (const resposta of [await responde(pagina, '1-102-504 1-103-504'), await abre()]) {
+    const [, aceito, recusado] = resposta.split('<h2>');
+    assert.match(aceito, /Você aceitou.*Total com impostos<\/span><b>R\$\s24,00/s);
+    assert.match(recusado, new RegExp(`Você não quis.*${String(nomeDoKit!.descricao)}`, 's'));
+  }
   const [respondida] = await listadas();
   const { itemPedidoDTOs } = JSON.parse(respondida.json) as { itemPedidoDTOs: object[] };
   assert.equal(respondida.status, 'EM_ANALISE');

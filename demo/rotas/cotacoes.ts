@@ -7,7 +7,7 @@ import { type Arquivo, Recusa } from '../../http/resposta.ts';
 import type { Chamada, Rotas } from '../servidor/rotas.ts';
 import type { ChamadaDaConta, RotasDaConta } from '../servidor/sessao.ts';
 import { chaveDe } from '../servidor/uma-vez.ts';
-import { chaveDoItem, paginaDaCotacao, type PedidoNaPagina, versaoDe } from './pagina-da-cotacao.ts';
+import { chaveDoItem, paginaDaCotacao, paginaDaResposta, type PedidoNaPagina, versaoDe } from './pagina-da-cotacao.ts';
 
 export interface Cotacao {
   uuid: string;
@@ -49,8 +49,9 @@ export const COTACAO_DO_CLIENTE: Rotas = {
       for (const item of pedido.itemPedidoDTOs) {
         if (recusados.includes(chaveDoItem(item))) item.itemPedidoTempHelperCodNeg = 'RE';
       }
-      altera(chamada.demo, banco, { ...cotacao, status: 'EM_ANALISE', json: JSON.stringify(pedido) });
-      return pagina('Resposta enviada', html`<p>Obrigado! O vendedor recebe a sua resposta agora.</p>`);
+      const respondida: typeof cotacao = { ...cotacao, status: 'EM_ANALISE', json: JSON.stringify(pedido) };
+      altera(chamada.demo, banco, respondida);
+      return paginaDaResposta(banco, respondida, 'Obrigado! O vendedor recebe a sua resposta agora.');
     }),
 };
 
@@ -67,7 +68,7 @@ function comCotacaoPendente(
     case 'PENDENTE':
       return responde(banco, cotacao);
     case 'EM_ANALISE':
-      return pagina('Cotação respondida', html`<p>O vendedor já tem a sua resposta.</p>`);
+      return paginaDaResposta(banco, cotacao, 'O vendedor já tem a sua resposta.');
     case 'FINALIZADA':
       return pagina('Cotação encerrada', html`<p>Ela já virou um pedido.</p>`);
   }

@@ -33,6 +33,10 @@ test('a payment link binds the order only once the client has paid', async () =>
   assert.equal(aberto.statusPagamento, 'AGUARDANDO');
   const outro = await paga({ ...link, pagamentoUrl: { ...link.pagamentoUrl, valorPedido: 12 } }, 'b');
   assert.notEqual(outro.codigoUrl, aberto.codigoUrl);
+  const clientes = await cliente.baixa('CLIENTE');
+  const { razaoSocial } = clientes.prepare('SELECT razaoSocial FROM CLIENTE WHERE id = 1001').get()!;
+  const pagina = await (await fetch(outro.url!)).text();
+  for (const texto of [razaoSocial as string, 'Solvéria Distribuidora']) assert.ok(pagina.includes(texto));
   await fetch(outro.url!, { method: 'POST' });
   const depois = await paga(cartao(4111111111111111), 'b');
   assert.deepEqual(depois, { ...outro, statusPagamento: 'APROVADO', valorPago: 12 });

@@ -3,7 +3,7 @@ import { html } from '../../src/app/public/lib/zumel/html.ts';
 import type { BancoDaConta } from '../servidor/banco-da-conta.ts';
 import { exige } from '../servidor/exige.ts';
 import { pagina, reais } from '../servidor/pagina.ts';
-import { Recusa } from '../../http/resposta.ts';
+import { type Arquivo, Recusa } from '../../http/resposta.ts';
 import type { Chamada, Rotas } from '../servidor/rotas.ts';
 import type { ChamadaDaConta, RotasDaConta } from '../servidor/sessao.ts';
 import { umaVez } from '../servidor/uma-vez.ts';
@@ -13,7 +13,7 @@ interface PagamentoRecebido {
   tipo: 1 | 2 | 3;
   pedidoUuid: string;
   cartao?: { numero: number; valorPedido: number };
-  pagamentoUrl?: { valorPedido: number };
+  pagamentoUrl?: { valorPedido: number; clienteId: number; parcelas?: number };
 }
 
 interface Pagamento {
@@ -21,6 +21,8 @@ interface Pagamento {
   valor: number;
   /** Another link has taken the place of one that has ended. */
   statusPagamento: 'APROVADO' | 'AGUARDANDO' | 'ENCERRADO';
+  /** Of a link: whose order it pays, when it was made, and in how many parts. */
+  link?: { clienteId: number; parcelas?: number; data: string };
 }
 
 /** A card whose number ends so is refused, to see what the seller then sees. */
@@ -51,10 +53,8 @@ export const PAGAMENTOS: RotasDaConta = {
 /** What the client sees who opens a payment link. */
 export const PAGAMENTO_DO_CLIENTE: Rotas = {
   'GET open/pagamento/{contaId}/{codigoUrl}': (chamada) => {
-    const { pagamento, resposta } = abrePagamento(chamada);
-    return (
-      resposta ?? pagina(`Pagar ${reais(pagamento.valor)}`, html`<form method="post"><button>Pagar</button></form>`)
-    );
+    const { banco, pagamento, resposta } = abrePagamento(chamada);
+    return resposta ?? paginaDoPagamento(banco, pagamento);
   },
   'POST open/pagamento/{contaId}/{codigoUrl}': (chamada) => {
     const { banco, pagamento, resposta } = abrePagamento(chamada);
@@ -71,6 +71,24 @@ export const PAGAMENTO_DO_CLIENTE: Rotas = {
   },
 };
 
+/** The order has no number yet: its client and its day tell him which one it is. */
+function paginaDoPagamento(banco: BancoDaConta, { valor, link }: Pagamento): Arquivo {
+  const cliente = banco.linha<{ razaoSocial: string }>(
+    'SELECT razaoSocial FROM CLIENTE WHERE id = ?',
+    link?.clienteId ?? 0,
+  );
+  const parcelas = link?.parcelas ?? 1;
+  return pagina(
+    `Pagar ${reais(valor)}`,
+    html`<p>
+        A <b>${banco.conta.nome}</b><br />
+        Pedido de <b>${cliente?.razaoSocial}</b>, de ${link?.data.slice(0, 10).split('-').reverse().join('/')}
+        ${parcelas > 1 ? html`<br />Em ${parcelas} parcelas` : ''}
+      </p>
+      <form method="post"><button>Pagar</button></form>`,
+  );
+}
+
 /** The order itself arrives later, so its key may still be unknown. Nothing of the card is kept. */
 function recebePagamento({ demo, banco, conta, corpo }: ChamadaDaConta) {
   const { tipo, pedidoUuid, cartao, pagamentoUrl } = exige<PagamentoRecebido>(corpo, 'tipo', 'pedidoUuid');
@@ -82,7 +100,9 @@ function recebePagamento({ demo, banco, conta, corpo }: ChamadaDaConta) {
   }
   const codigoUrl = randomBytes(12).toString('hex');
   const statusPagamento = tipo === 3 ? 'AGUARDANDO' : 'APROVADO';
-  const pagamento: Pagamento = { pedidoUuid, valor: dados.valorPedido, statusPagamento };
+  const { clienteId, parcelas } = pagamentoUrl ?? {};
+  const link = clienteId ? { clienteId, parcelas, data: demo.agora() } : undefined;
+  const pagamento: Pagamento = { pedidoUuid, valor: dados.valorPedido, statusPagamento, link };
   banco.guarda('pagamento', pagamento, { chave: codigoUrl });
   if (tipo !== 3) return { statusPagamento, codigoUrl, valorPago: pagamento.valor };
   return { statusPagamento, codigoUrl, url: `${demo.endereco}open/pagamento/${conta.idConta}/${codigoUrl}` };

@@ -37,6 +37,22 @@ export interface PedidoNaPagina {
   itemPedidoDTOs: Item[];
 }
 
+/** What is ticked leaves the total. */
+const TOTAL_DO_QUE_FICA = html`<script>
+  const formulario = document.querySelector('form');
+  const soma = () => {
+    const ficam = [...formulario.querySelectorAll('input[data-valor]:not(:checked)')];
+    const total = ficam.reduce((total, { dataset }) => total + Number(dataset.valor), 0);
+    formulario.querySelector('.total b').textContent = total.toLocaleString('pt-BR', {
+      style: 'currency',
+      currency: 'BRL',
+    });
+  };
+  formulario.addEventListener('change', soma);
+  // Back on the page, the browser ticks again what was ticked.
+  addEventListener('pageshow', soma);
+</script>`;
+
 /** An answer names products, alone or of a kit: their places move when the seller changes the quotation. */
 export function chaveDoItem({ produtoId, empresaId, kitId }: Item): string {
   return `${empresaId}-${produtoId}${kitId ? `-${kitId}` : ''}`;
@@ -51,8 +67,6 @@ export function versaoDe({ json }: Cotacao): string {
 export function paginaDaCotacao(banco: BancoDaConta, cotacao: Cotacao & { id: number }, aviso = ''): Arquivo {
   const pedido = JSON.parse(cotacao.json) as PedidoNaPagina;
   const { itemPedidoDTOs: itens } = pedido;
-  const linhas = agrupaPor(itens, (item) => (item.kitId ? `${item.empresaId} kit ${item.kitId}` : chaveDoItem(item)));
-  const total = itens.reduce((soma, item) => soma + valorDe(banco, item), 0);
   const empresa = nomeEm(banco, 'SELECT razaoSocial AS nome FROM empresa WHERE id = ?', pedido.empresaId);
   const vendedor = nomeEm(banco, 'SELECT nome FROM VENDEDOR WHERE id = ?', pedido.vendedorId);
   const validade = ultimoDia(banco, itens);
@@ -67,17 +81,61 @@ export function paginaDaCotacao(banco: BancoDaConta, cotacao: Cotacao & { id: nu
       <p>Marque o que você não quer e envie a sua resposta.</p>
       <form method="post">
         <input type="hidden" name="versao" value="${versaoDe(cotacao)}" />
-        ${linhas.map((juntos) => linha(banco, juntos))}
-        <p class="total"><span>Total com impostos</span><b>${reais(total)}</b></p>
-        <p class="recusados">O total ainda conta o que você marcou.</p>
+        ${linhasDe(pedido).map((juntos) => linha(banco, juntos))} ${totalDe(soma(banco, itens))}
         ${prazosDe(banco, pedido).map((prazo) => html`<p>${prazo}</p>`)}
         <button>Enviar resposta</button>
-      </form>`,
+      </form>
+      ${TOTAL_DO_QUE_FICA}`,
   );
 }
 
+/** What the client has accepted, and what not. */
+export function paginaDaResposta(banco: BancoDaConta, { id, json }: Cotacao & { id: number }, aviso: string): Arquivo {
+  const pedido = JSON.parse(json) as PedidoNaPagina;
+  const [aceitas, recusadas] = [false, true].map((recusada) =>
+    linhasDe(pedido).filter(([item]) => (item.itemPedidoTempHelperCodNeg === 'RE') === recusada),
+  );
+  const lista = (titulo: string, linhas: readonly Item[][]) =>
+    linhas.length > 0 &&
+    html`<h2>${titulo}</h2>
+      ${linhas.map((juntos) => html`<div class="linha">${textosDa(banco, juntos)}</div>`)}`;
+  return pagina(
+    `Cotação nº ${id}`,
+    html`<p class="aviso">${aviso}</p>
+      ${lista('Você aceitou', aceitas) || ''} ${totalDe(soma(banco, aceitas.flat()))}
+      ${lista('Você não quis', recusadas) || ''}`,
+  );
+}
+
+/** A kit is one. */
+function linhasDe({ itemPedidoDTOs: itens }: PedidoNaPagina): Item[][] {
+  return agrupaPor(itens, (item) => (item.kitId ? `${item.empresaId} kit ${item.kitId}` : chaveDoItem(item)));
+}
+
+function totalDe(total: number): TextoHtml {
+  return html`<p class="total"><span>Total com impostos</span><b>${reais(total)}</b></p>`;
+}
+
+function soma(banco: BancoDaConta, itens: readonly Item[]): number {
+  return itens.reduce((total, item) => total + valorDe(banco, item), 0);
+}
+
 function linha(banco: BancoDaConta, itens: readonly Item[]): TextoHtml {
-  const valor = itens.reduce((soma, item) => soma + valorDe(banco, item), 0);
+  return html`<label class="linha">
+    <input
+      type="checkbox"
+      name="recusado"
+      value="${itens.map(chaveDoItem).join(' ')}"
+      data-valor="${soma(banco, itens)}"
+    />
+    ${textosDa(banco, itens)}
+  </label>`;
+}
+
+function textosDa(banco: BancoDaConta, itens: readonly Item[]): TextoHtml {
+  const [{ kitId, empresaId }] = itens;
+  const kit =
+    kitId && nomeEm(banco, 'SELECT descricao AS nome FROM promocao WHERE id = ? AND empresaId = ?', kitId, empresaId);
   const textos = itens.map((item) => {
     const { quantidadeComprada: vendidas, quantidadeBonificada: gratis } = item;
     const nome = nomeEm(banco, 'SELECT nome FROM PRODUTO WHERE id = ?', item.produtoId);
@@ -86,11 +144,7 @@ function linha(banco: BancoDaConta, itens: readonly Item[]): TextoHtml {
     const preco = vendidas ? [`${vendidas}${caixas} × ${reais(valorDe(banco, item) / vendidas)}`] : [];
     return html`${nome}<small>${[...preco, ...(gratis ? [`${gratis} grátis`] : [])].join(' + ')}</small>`;
   });
-  return html`<label>
-    <input type="checkbox" name="recusado" value="${itens.map(chaveDoItem).join(' ')}" />
-    <span>${textos}</span>
-    <span>${reais(valor)}</span>
-  </label>`;
+  return html`<span>${kit ? html`<b>${kit}</b><br />` : ''}${textos}</span> <span>${reais(soma(banco, itens))}</span>`;
 }
 
 /** As the order adds it up, with the taxes that some accounts keep in columns of their own. */
@@ -143,8 +197,8 @@ function prazosDe(banco: BancoDaConta, pedido: PedidoNaPagina): string[] {
   return [...new Set(nomes.filter(Boolean))].map((nome) => `Prazo de pagamento: ${nome}`);
 }
 
-function nomeEm(banco: BancoDaConta, sql: string, id: number | undefined): string {
-  return banco.linha<{ nome: string }>(sql, id ?? 0)?.nome ?? '';
+function nomeEm(banco: BancoDaConta, sql: string, ...ids: (number | undefined)[]): string {
+  return banco.linha<{ nome: string }>(sql, ...ids.map((id) => id ?? 0))?.nome ?? '';
 }
 
 function dia(data: string): string {

@@ -120,6 +120,16 @@ export class DetalheKitVorlanComponent {
   /** None either while the kit does not reach the one chosen. */
   readonly prazo = computed(() => this.prazos().find(({ codigoPrazo }) => codigoPrazo === this.codigoPrazo()));
 
+  /** What was typed here would be gone with the window. */
+  protected readonly mudou = computed(() =>
+    Boolean(this.lido()?.itens.some(({ produtoId, caixas }) => caixas !== this.caixas().get(produtoId))),
+  );
+
+  readonly touchVoltar = toque('sair do kit!', async () => {
+    const texto = 'Sair sem levar ao pedido as quantidades digitadas?';
+    if (await this.messageService.alertaComRetorno('atencao', texto, 'Sair')) await this.janela.fecha();
+  });
+
   touchDigitar({ produtoId }: ItemKitVorlan, caixas: number | null): void {
     this.caixas.update((atuais) => new Map(atuais).set(produtoId, caixas ?? 0));
   }
