@@ -48,7 +48,10 @@ async function abre() {
       return {
         produtos: () => p.produtos().map(({ nome, quantidadeComprada }) => [nome, quantidadeComprada]),
         da(nome: string, quantidade: number) {
-          p.daQuantidade(p.produtos().find((produto) => produto.nome === nome)!, quantidade);
+          p.daQuantidade(
+            p.produtos().find((produto) => produto.nome === nome)!,
+            quantidade,
+          );
         },
         grava: async () => {
           await p.touchBonificar();
