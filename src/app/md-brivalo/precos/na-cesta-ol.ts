@@ -8,7 +8,8 @@ import type { RegrasDaNegociacao } from './regras-da-negociacao';
 /** A logistics operator's price as a line of the basket has it. */
 export type PrecoNaCesta = Pick<LinhaDe<'item_pedido_temp_ol'>, 'valor' | 'percDescontoAplicado' | 'valorLiquidoItem'>;
 
-type Politica = Pick<PoliticaOl, 'precoProduto' | 'percentualDesconto' | 'percentualDesconto1'>;
+type Politica = Pick<PoliticaOl, 'precoProduto' | 'percentualDesconto'> &
+  Partial<Pick<PoliticaOl, 'percentualDesconto1'>>;
 
 export function precoNaCesta(politica: Politica, casasDecimais: number): PrecoNaCesta {
   const { precoProduto: valor, percentualDesconto, percentualDesconto1 } = politica;

@@ -358,6 +358,20 @@ describe('ProdutoRepository', () => {
     expect(await produtos.findAllSuperOferta({}, '1,2', pedido())).toMatchObject([oferta]);
   });
 
+  it('lists for the basket what a logistics operator delivers for the company, at its lowest price', async () => {
+    await insere('PRODUTO', ...[1, 2, 3].map((id) => ({ id, nome: `P${id}` })));
+    await insere('COND_OL', { id: 1, descricao: 'OL Norte' }, { id: 2, descricao: 'OL Sul' });
+    for (const produtoId of [1, 2, 3]) await insere('estoque_lote', { produtoId, empresaId: 1, quantidade: 5 });
+    await insere(
+      'TABELA_PRECO_PRODUTO_OL',
+      { produtoId: 1, empresaId: 1, tabelaPrecoId: 1, precoProduto: 10, percentualDesconto: 0 },
+      { produtoId: 1, empresaId: 1, tabelaPrecoId: 2, precoProduto: 11, percentualDesconto: 20 },
+      { produtoId: 2, empresaId: 2, tabelaPrecoId: 1, precoProduto: 10, percentualDesconto: 0 },
+    );
+    const daCesta = { id: 1, promocaoOferecida: 'OL Sul', precoOfertado: 11, descontoOfertado: 20, estoque: 5 };
+    expect(await produtos.findAllComPoliticaOl({ limite: 50 }, pedido())).toMatchObject([daCesta]);
+  });
+
   it('tells sold products from those not sold, by seller', async () => {
     await insere('PRODUTO', { id: 1, nome: 'A' }, { id: 2, nome: 'B' }, { id: 3, nome: 'C' });
     await insere(

@@ -22,6 +22,7 @@ import { ListaProdutos, type Listagem, type PrecosListados } from './lista-produ
 import { PermissaoVendaClienteRepository } from './permissao-venda-cliente.repository';
 import { colunaUnidades } from '../regras/unidades';
 import { abertaAoCliente } from './repositorio-tabela-preco';
+import { ORDEM_DAS_POLITICAS } from './tabela-preco-produto-ol.repository';
 
 type ProdutoSimples = Pick<ProdutoModel, 'id' | 'nome' | 'codigoBarra' | 'principioAtivo' | 'nomeGrupoProduto'>;
 const SIMPLES = sql`prod.id, prod.nome, prod.codigoBarra, prod.principioAtivo, prod.nomeGrupoProduto`;
@@ -149,6 +150,23 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
     const condicoes = await this.condicoesDoPedido(pedidoTemp);
     const quemVende = 'oferta.empresaId';
     return this.lista({ filtro, empresasIds, pedidoTemp, condicoes, juncao, colunas, quemVende, repeteProdutos: true });
+  }
+
+  /** What a logistics operator delivers for the company of the order, each under the policy that the basket takes. */
+  async findAllComPoliticaOl(filtro: FiltroProdutos, pedidoTemp: PedidoTempModel): Promise<ProdutoListagemDto[]> {
+    const { empresaId } = pedidoTemp;
+    const juncao = sql`
+             JOIN (SELECT ol.produtoId, ol.empresaId, cond.descricao, ol.precoProduto,
+                          COALESCE(NULLIF(ol.percentualDesconto, 0), ol.percentualDesconto1) AS percentualDesconto,
+                          ROW_NUMBER() OVER (PARTITION BY ol.produtoId ORDER BY ${fixo(ORDEM_DAS_POLITICAS)}) AS vez
+                     FROM TABELA_PRECO_PRODUTO_OL ol JOIN COND_OL cond ON cond.id = ol.tabelaPrecoId
+                    WHERE ol.empresaId = ${valor(empresaId)}) oferta
+               ON oferta.produtoId = prod.id AND oferta.vez = 1`;
+    const colunas = sql`, oferta.descricao AS promocaoOferecida, oferta.precoProduto AS precoOfertado,
+                     oferta.percentualDesconto AS descontoOfertado`;
+    const condicoes = await this.condicoesDoPedido(pedidoTemp);
+    const daCesta = { juncao, colunas, quemVende: 'oferta.empresaId', repeteProdutos: true };
+    return this.lista({ filtro, empresasIds: String(empresaId), pedidoTemp, condicoes, ...daCesta });
   }
 
   /** Their stock is that of the companies, or of all. */

@@ -25,7 +25,6 @@ import { unidadesDaLinha } from '../../regras/unidades';
 import { contaTemSaldoDeVerba } from '../../regras/verba';
 import type { ItemRetornado } from '../../repositories/item-pedido.repository';
 import type { ItemDaLista } from '../../repositories/repositorio-itens';
-import type { Destino } from '../../repositories/linhas-do-destino';
 import { PedidoUtil } from '../../util/pedido.util';
 import { FotoProdutoComponent } from '../foto-produto/foto-produto.component';
 import { atendimentoDe } from './atendimento';
@@ -56,6 +55,9 @@ export type ProdutoDaLinha = Pick<ProdutoListagemDto, 'id' | 'nome'> &
     /** What stands out about it. */
     marcas?: readonly string[];
   };
+
+/** How much of a product the order, or its basket, holds. */
+export type LinhaDoProduto = Pick<ItemDaLista, 'id' | 'tabelaPrecoId' | 'quantidadeComprada' | 'valorLiquidoItem'>;
 
 /** Of `statusVencimento`. */
 const VENCE_EM_BREVE = 2;
@@ -124,8 +126,8 @@ export class ProdutoListagemComponent {
   readonly produto = input.required<ProdutoDaLinha>();
   /** The open order: products that it holds are marked. */
   readonly pedidoTempId = input<number>();
-  /** Which lines of the order count as its. */
-  readonly destino = input<Destino>('venda');
+  /** Those that count as its, unless they are the ones that it sells. */
+  readonly linhas = input<readonly LinhaDoProduto[]>();
   /** Without picture, marks and stock. */
   readonly compacto = input(false);
   /** The row has no room for a name of three lines. */
@@ -154,7 +156,7 @@ export class ProdutoListagemComponent {
     if (!this.pedidoTempId() || this.ehItem()) return undefined;
     const { id, estaInseridoPedido } = this.produto();
     const { tabelaPrecoId } = this.produto();
-    const item = this.pedidoUtil.linhas[this.destino()]().find(
+    const item = (this.linhas() ?? this.pedidoUtil.produtosInseridosPedido()).find(
       (outro) => outro.id === id && outro.tabelaPrecoId === (tabelaPrecoId ?? outro.tabelaPrecoId),
     );
     // A super offer lists the product once for each of its tables.

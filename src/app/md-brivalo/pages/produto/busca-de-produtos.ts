@@ -1,4 +1,5 @@
 import { computed, effect, inject, signal, type Signal, untracked } from '@angular/core';
+import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { Lista, type Pagina } from '../../../public/lista/lista';
 import { Relogio } from '../../../public/relogio';
 import { dataDoBanco } from '../../../public/util/dia';
@@ -10,6 +11,7 @@ import {
   SEM_FILTRO,
 } from '../../components/busca-produto/config-filtro';
 import { InsercaoDaConta } from '../../precos/insercao-da-conta';
+import { precoNaCesta } from '../../precos/na-cesta-ol';
 import type { Oferta } from '../../precos/ofertas-do-pedido';
 import type { RegrasDaNegociacao } from '../../precos/regras-da-negociacao';
 import type { PedidoTempModel } from '../../model/pedido.model';
@@ -30,6 +32,8 @@ const DIAS_DE_LANCAMENTO = 30;
 export interface AlcanceDaBusca {
   pedidoTemp?: PedidoTempModel;
   destino: Destino;
+  /** What the basket of the logistics operator can have. */
+  naCesta?: boolean;
   exibePrecoListaProduto: boolean;
   listaIdsEmpresas: string;
   /** Of the promotions segment; empty for all of them. */
@@ -50,6 +54,7 @@ export class BuscaDeProdutos {
   private readonly produtoUtil = inject(ProdutoUtil);
   private readonly pedidoUtil = inject(PedidoUtil);
   private readonly relogio = inject(Relogio);
+  private readonly flags = inject(ValidaFlagsUtil);
 
   readonly textoDoFiltro = signal('');
   readonly comecaCom = signal(false);
@@ -187,7 +192,18 @@ export class BuscaDeProdutos {
   private async busca(pagina: Pagina): Promise<ProdutoListagemDto[]> {
     const { alcance, filtro, exibeMelhorPreco } = this.consulta();
     if (!alcance) return [];
-    const { pedidoTemp, destino, exibePrecoListaProduto, promocoesIds, listaIdsEmpresas } = alcance;
+    const { pedidoTemp, destino, naCesta, exibePrecoListaProduto, promocoesIds, listaIdsEmpresas } = alcance;
+    if (pedidoTemp && naCesta) {
+      const produtos = await this.produtoRepository.findAllComPoliticaOl({ ...filtro, ...pagina }, pedidoTemp);
+      return produtos.map((produto) => {
+        const politica = {
+          precoProduto: produto.precoOfertado ?? 0,
+          percentualDesconto: produto.descontoOfertado ?? 0,
+        };
+        const { valorLiquidoItem } = precoNaCesta(politica, this.flags.casasDecimais);
+        return { ...produto, precoPromocao: valorLiquidoItem };
+      });
+    }
     if (pedidoTemp && destino === 'superOferta') {
       const daPagina = { ...filtro, ...pagina };
       // The term of the order is not that of its super offer.

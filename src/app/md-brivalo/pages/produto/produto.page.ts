@@ -68,6 +68,7 @@ import { PedidoUtil } from '../../util/pedido.util';
 import { ProdutoUtil } from '../../util/produto.util';
 import { listaDeProdutos, listaDePromocoes } from '../../documentos/documento-dos-produtos';
 import { RelatorioUtil } from '../../documentos/relatorio.util';
+import type { CestaOl } from '../pedido/base/itens-cesta';
 import { type AlcanceDaBusca, BuscaDeProdutos } from './busca-de-produtos';
 import { EscolhaDaPromocaoComponent } from './escolha-da-promocao.component';
 import { PrecosDoProdutoComponent } from './precos-do-produto.component';
@@ -162,6 +163,8 @@ export class ProdutoPage implements OnInit {
   readonly exibeListaMultiItensPedido = input<boolean>();
   /** Where the products go from here. */
   readonly destino = input('venda', { transform: (destino?: Destino): Destino => destino ?? 'venda' });
+  /** Of the logistics operator, when the products go there. */
+  readonly cesta = input<CestaOl>();
 
   protected readonly segmentValue = signal<Segmento>('produtos');
   protected readonly unidades = new UnidadesDaBusca(this.pedidoTemp);
@@ -171,12 +174,12 @@ export class ProdutoPage implements OnInit {
   /** Put into the logistics-operator basket from this list. */
   private readonly naCesta = signal<readonly { id: number }[]>([]);
   /** What is sold can be given as a bonus besides. */
+  protected readonly linhas = computed(() => this.cesta()?.porEnviar() ?? this.pedidoUtil.linhas[this.destino()]());
   private readonly noPedido = computed(() => {
-    const destino = this.destino();
     const itens =
-      destino === 'venda'
+      this.destino() === 'venda' && !this.cesta()
         ? [...(this.itensPedidoTemp() ?? []), ...this.pedidoUtil.produtosInseridosPedido(), ...this.naCesta()]
-        : this.pedidoUtil.linhas[destino]();
+        : this.linhas();
     return new Set(itens.map(({ id }) => id));
   });
   protected readonly selecao = new SelecaoDeProdutos(this.noPedido);
@@ -192,6 +195,7 @@ export class ProdutoPage implements OnInit {
     return {
       pedidoTemp: this.pedidoTemp(),
       destino: this.destino(),
+      naCesta: !!this.cesta(),
       exibePrecoListaProduto: this.exibePrecoListaProduto() ?? this.validaFlagsUtil.exibePrecoListaProduto,
       listaIdsEmpresas: this.unidades.empresasIds().join(),
       promocoesIds: this.segmentValue() === 'promocoes' ? this.promocoesSelecionadas() : undefined,
@@ -237,7 +241,7 @@ export class ProdutoPage implements OnInit {
     }
     const { lista, estreitada } = this.busca;
     const todos =
-      this.destino() !== 'superOferta' && !estreitada() && !this.produtoPreSelecionado()
+      this.destino() !== 'superOferta' && !this.cesta() && !estreitada() && !this.produtoPreSelecionado()
         ? this.produtoUtil.qutProdutos()
         : 0;
     const temMais = lista.temMais() && !this.produtoPreSelecionado();
@@ -252,13 +256,14 @@ export class ProdutoPage implements OnInit {
     () =>
       this.segmentValue() === 'promocoes' ||
       this.destino() === 'superOferta' ||
+      !!this.cesta() ||
       (!!this.pedidoTemp() && this.busca.filtro().exibeMelhorPreco),
   );
   protected readonly alturaDaLinha = computed(
     () => (this.alturaBaixa() ?? alturaDoProduto()) + (this.comOrigem() ? alturaDaOrigem() : 0),
   );
   /** A sub-order of its own takes one product after the other, from the whole list. */
-  protected readonly soProdutos = computed(() => ['troca', 'superOferta'].includes(this.destino()));
+  protected readonly soProdutos = computed(() => !!this.cesta() || ['troca', 'superOferta'].includes(this.destino()));
   protected readonly selecionaVarios = computed(
     () =>
       !this.soProdutos() &&
@@ -268,7 +273,9 @@ export class ProdutoPage implements OnInit {
   );
 
   private readonly regulador = computed((): AcaoDaLinha<ProdutoListagemDto>[] =>
-    this.pedidoTemp() ? [{ texto: 'Est. regulador', faz: (produto) => this.touchAbreEstoqueRegulador(produto) }] : [],
+    this.pedidoTemp() && !this.cesta()
+      ? [{ texto: 'Est. regulador', faz: (produto) => this.touchAbreEstoqueRegulador(produto) }]
+      : [],
   );
   /** Of the rows with an active ingredient, and of the others. */
   protected readonly acoes = computed(() => ({
@@ -377,6 +384,8 @@ export class ProdutoPage implements OnInit {
   }
 
   protected readonly touchDetalharProduto = toque('abrir o produto!', async (produto: ProdutoListagemDto) => {
+    const cesta = this.cesta();
+    if (cesta) return cesta.touchAbrirPolitica(produto);
     if (this.pedidoTemp()) {
       const desfecho = await this.produtoNoPedido.negocia(produto, this.destino());
       if (desfecho === 'cesta') this.naCesta.update((produtos) => [...produtos, produto]);

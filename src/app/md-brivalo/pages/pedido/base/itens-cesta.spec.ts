@@ -130,6 +130,16 @@ describe('CestaOl', () => {
     ]);
   });
 
+  it('writes the basket of the only supplier without a mark', async () => {
+    const { banco, celular, cesta, de } = await comProdutos();
+    await cesta.deleteProductOl(cesta.produtosOlInseridosPedido().find(({ produtoId }) => produtoId === 6)!);
+    await banco.executeSql('UPDATE item_pedido_temp_ol SET quantidadeComprada = 15');
+    await cesta.carrega();
+    await cesta.setPrazoPedidoOl(de(40), de(40).prazos[0]);
+    await cesta.getPedidoOlCsv();
+    expect(await celular.guardados[0].text()).toContain('Total do pedido;150');
+  });
+
   it('offers the terms that the value of the basket reaches, or says from which value on there are any', async () => {
     const { banco, cesta } = await abre();
     expect(cesta.prazosOl().map(({ codigoPrazo }) => codigoPrazo)).toEqual([60]);

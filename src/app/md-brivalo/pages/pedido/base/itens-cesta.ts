@@ -7,6 +7,7 @@ import { agrupaPor } from '../../../../public/util/agrupa-por';
 import { DateUtil } from '../../../../public/util/date.util';
 import { Fila } from '../../../../public/util/fila';
 import { reais } from '../../../../public/util/reais';
+import { AbrePoliticaOl } from '../../../components/negociacao/ol/abre-politica-ol';
 import { PdfFileUtil } from '../../../documentos/pdf-file.util';
 import { PlanilhaUtil } from '../../../documentos/planilha.util';
 import { diaDaCesta, EnvioDaCestaOl } from '../../../envio/envio-da-cesta-ol';
@@ -16,6 +17,7 @@ import type { LinhaDe } from '../../../model/linha';
 import { paramIn } from '../../../../public/providers/banco/condicao';
 import { EnumStatusPedido, type PedidoTempModel } from '../../../model/pedido.model';
 import { prazosDaPolitica, type PrazosForaDeAlcance, recusaDaCesta } from '../../../regras/checagens-da-cesta';
+import type { ProdutoEmNegociacao } from '../../../precos/dados-da-negociacao';
 import { CLIENTE_BLOQUEADO } from '../../../regras/checagens-do-pedido';
 import { totalDasLinhas } from '../../../regras/total-das-linhas';
 import { ItemPedidoTempOlRepository } from '../../../repositories/item-pedido-temp-ol.repository';
@@ -54,6 +56,7 @@ export interface FornecedorDaCesta extends TotalPorFabricante {
  * each, and are sent or written to files, as the ERP has it.
  */
 export class CestaOl {
+  private readonly abrePoliticaOl = inject(AbrePoliticaOl);
   private readonly envioDaCestaOl = inject(EnvioDaCestaOl);
   private readonly cestaRepository = inject(PedidoTempOlRepository);
   private readonly itemRepository = inject(ItemPedidoTempOlRepository);
@@ -73,6 +76,7 @@ export class CestaOl {
   private readonly fila = new Fila();
 
   readonly produtosOlInseridosPedido = signal<readonly ItemDaCesta[]>([]);
+  readonly porEnviar = computed(() => this.produtosOlInseridosPedido().filter((item) => !this.enviado(item)));
   readonly totaisOl = signal<readonly FornecedorDaCesta[]>([]);
   /** Where one term serves all baskets. */
   readonly prazosOl = signal<readonly PrazoOl[]>([]);
@@ -169,6 +173,14 @@ export class CestaOl {
       }),
   );
 
+  /** Of a line, or of a product that the basket can have. */
+  readonly touchAbrirPolitica = toque(
+    'abrir a política OL!',
+    async (produto: Pick<ProdutoEmNegociacao, 'id' | 'nome'>) => {
+      if (await this.abrePoliticaOl.doProduto(produto)) await this.carrega();
+    },
+  );
+
   setExportPedidoOL({ fabricanteId }: FornecedorDaCesta): void {
     this.totaisOl.update((totais) =>
       totais.map((total) =>
@@ -191,7 +203,7 @@ export class CestaOl {
     const pedidoId = this.pedidoTemp()?.id;
     const fornecedores = this.totaisOl().filter(({ enviado }) => !enviado);
     if (!pedidoId || !(await this.podeSair(fornecedores))) return;
-    const itens = this.produtosOlInseridosPedido().filter((item) => !this.enviado(item));
+    const itens = this.porEnviar();
     const texto = html`Enviar a cesta OL de <b>${reais(totalDasLinhas(itens))}</b>?<br /><br />
       ${fornecedores.map(({ nomeFabricante, prazo }) => {
         return html`${nomeFabricante}${prazo && html` · <b>${prazo.descricao}</b>`}<br />`;
@@ -227,17 +239,18 @@ export class CestaOl {
     return !recusa;
   }
 
-  /** Writes the baskets of the suppliers that the seller has marked, when they are complete. */
+  /** Writes the baskets of the suppliers that the seller has marked, or of the only one, when they are complete. */
   private async exporta(gera: PdfFileUtil['generatePdfPedidoCestaOL']): Promise<void> {
     await this.fila.naVez(() => this.le());
     const { id } = this.pedidoTemp()!;
-    const marcados = this.totaisOl().filter(({ exportPedidoOl }) => exportPedidoOl);
+    const todos = this.totaisOl();
+    const marcados = todos.length === 1 ? todos : todos.filter(({ exportPedidoOl }) => exportPedidoOl);
     if (!marcados.length) {
       return this.messageService.alertaComOk('atencao', 'Marque os fornecedores que vão para o arquivo!');
     }
     if (!(await this.podeSair(marcados))) return;
     await this.cestaRepository.atualizaPrazos(id);
-    const fabricantes = this.marcados();
+    const fabricantes = marcados.map(({ fabricanteId }) => fabricanteId);
     const [[pedido], itens, cestas] = await Promise.all([
       this.pedidoRepository.findDadosPedidosPDF(id),
       this.itemRepository.getAllPedidoTempOlFornecedor(id, fabricantes),
@@ -293,7 +306,7 @@ export class CestaOl {
 
   /** Those of the policy that the basket's last line was negotiated under. */
   private async carregarPrazosOl({ clienteId, empresaId }: PedidoTempModel, itens: readonly ItemDaCesta[]) {
-    const condOlId = (itens.filter((item) => !this.enviado(item)).at(-1) ?? itens.at(-1))?.tabelaPrecoId;
+    const condOlId = (this.porEnviar().at(-1) ?? itens.at(-1))?.tabelaPrecoId;
     const umSoPrazo = condOlId && !this.v.prazoOlPorFornecedor;
     const [politica, prazos] = umSoPrazo
       ? await Promise.all([

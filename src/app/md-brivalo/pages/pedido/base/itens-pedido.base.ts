@@ -154,6 +154,7 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
       exibePrecoListaProduto: this.flags.exibePrecoListaProduto,
       exibeListaMultiItensPedido: true,
       destino: this.destino(),
+      cesta: this.segmentValue() === 'cestaOl' ? this.cesta : undefined,
     });
     await this.atualizaPedido();
   }

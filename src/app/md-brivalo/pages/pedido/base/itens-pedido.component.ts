@@ -111,11 +111,8 @@ export class ItensPedidoComponent {
   /** The baskets are no part of a closed promotion. */
   protected readonly fechado = computed(() => (this.naCesta() ? undefined : this.p().fechado()));
   protected readonly mostraAcoes = computed(() => this.p().segmentValue() !== 'proprio' && this.p().recebeProdutos());
-  /** On a phone the baskets of several suppliers need the room, as long as the segment of the items can fill them. */
-  protected readonly cedeLugar = computed(() => {
-    const p = this.p();
-    return this.naCesta() && p.cesta.totaisOl().length > 1 && !p.enviado() && !p.fechado();
-  });
+  /** On a phone the baskets of several suppliers need the room: the button goes into the bar. */
+  protected readonly cedeLugar = computed(() => this.naCesta() && this.p().cesta.totaisOl().length > 1);
 
   protected readonly acoes: readonly AcaoDaLinha<ItemDaLista>[] = [
     { texto: 'Alterar', faz: (item) => this.p().touchAlterarProdutoSelecionado(item) },
