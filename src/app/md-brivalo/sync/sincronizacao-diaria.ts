@@ -15,12 +15,10 @@ import { NoticialUtil } from '../util/noticial.util';
 import type { OpcoesDaSync } from '../../public/sincronizacao/corrida-da-sync';
 import { BaixaTabelas, FalhaNaTabela, type TabelaDaSync } from '../../public/sincronizacao/baixa-tabelas';
 import { ConexaoUtil } from '../../public/conta/conexao.util';
+import { TABELAS_DOS_RETORNOS } from './tabelas-dos-retornos';
 import { TabelasMantidas } from './tabelas-mantidas';
 
 const CORRIDAS_GUARDADAS = 30;
-
-/** Settled orders no longer hold budget back, so the balance that already counts them has to be there first. */
-const DEPENDEM_DE: Record<string, string | undefined> = { retorno_status_pedido: 'VERBA_VENDEDOR' };
 
 /** How long a download took, and how it ended. */
 export interface CorridaDaSync {
@@ -100,20 +98,16 @@ export class SincronizacaoDiaria {
 
   /** In the order of the names. Few accounts have every table. */
   async tabelasDaConta(nomes: readonly string[]): Promise<TabelaDaSync[]> {
-    const todas = await this.tabelas();
-    return nomes.flatMap((nome) => todas.filter(({ descricao }) => descricao.toLowerCase() === nome.toLowerCase()));
+    return comEstesNomes(await this.tabelas(), nomes);
   }
 
-  /** An id that no table has fetches nothing, and answers false. */
+  /** An id that no table has fetches nothing, and answers false. The state of the orders brings all that follows from it. */
   async executaUma(id: number, opcoes: OpcoesDaSync): Promise<boolean> {
     const todas = await this.tabelas();
     const tabelas = todas.filter((tabela) => tabela.id === id);
-    const antes = tabelas.map(({ descricao }) => DEPENDEM_DE[descricao]);
-    await this.baixaTabelas.baixar(
-      'brivalo',
-      [...todas.filter((t) => antes.includes(t.descricao)), ...tabelas],
-      opcoes,
-    );
+    const retornos = comEstesNomes(tabelas, ['retorno_status_pedido']).length > 0;
+    const baixar = retornos ? comEstesNomes(todas, Object.keys(TABELAS_DOS_RETORNOS)) : tabelas;
+    await this.baixaTabelas.baixar('brivalo', baixar, opcoes);
     return tabelas.length > 0;
   }
 
@@ -144,4 +138,8 @@ export class SincronizacaoDiaria {
     const corridas = (await this.storage.getItem<CorridaDaSync[]>(EmStorage.LOG_SINCRONIZACAO_BRIVALO)) ?? [];
     await this.storage.setItem([...corridas, corrida].slice(-CORRIDAS_GUARDADAS), EmStorage.LOG_SINCRONIZACAO_BRIVALO);
   }
+}
+
+function comEstesNomes(tabelas: readonly TabelaDaSync[], nomes: readonly string[]): TabelaDaSync[] {
+  return nomes.flatMap((nome) => tabelas.filter(({ descricao }) => descricao.toLowerCase() === nome.toLowerCase()));
 }

@@ -7,18 +7,8 @@ import { PedidosEnviados } from '../../envio/pedidos-enviados';
 import type { ProgressoDaSync } from '../../../public/sincronizacao/corrida-da-sync';
 import { BaixaTabelas, FalhaNaTabela } from '../../../public/sincronizacao/baixa-tabelas';
 import { SincronizacaoDiaria } from '../../sync/sincronizacao-diaria';
+import { TABELAS_DOS_RETORNOS } from '../../sync/tabelas-dos-retornos';
 import { ConexaoUtil } from '../../../public/conta/conexao.util';
-
-/** Settled orders no longer hold budget back, so the balance that already counts them has to be there first. */
-const VERBAS = 'VERBA_VENDEDOR';
-
-const NOMES: Readonly<Record<string, string>> = {
-  [VERBAS]: 'Verbas',
-  pedido: 'Pedidos',
-  item_pedido: 'Itens dos pedidos',
-  retorno_status_pedido: 'Situação dos pedidos',
-  retorno_status_item_pedido: 'Situação dos itens',
-};
 
 /** Brings what the ERP has made of the orders sent. */
 @Service()
@@ -37,14 +27,14 @@ export class AtualizaRetornos {
   /** Only the orders of this device. */
   async verifica(): Promise<void> {
     await this.conexaoUtil.refreshTokenVtx(this.cargaInicialUtil.dadosGerais);
-    await this.baixaTabelas.baixar('brivalo', await this.sincronizacaoDiaria.tabelasDaConta([VERBAS]));
+    await this.baixaTabelas.baixar('brivalo', await this.sincronizacaoDiaria.tabelasDaConta(['VERBA_VENDEDOR']));
     await this.pedidosEnviados.verificaStatusPedidoJaEnviado();
   }
 
   /** All orders of the seller, as the daily download brings them. Names the tables that keep their former rows. */
   async baixa(): Promise<void> {
     const { signal: sinal } = (this.cancelamento = new AbortController());
-    let nomes = Object.keys(NOMES);
+    let nomes = Object.keys(TABELAS_DOS_RETORNOS);
     this.progresso.set({ tabela: '', feitas: 0, total: nomes.length, pagina: 0, paginas: 0, inserindo: false });
     try {
       await this.conexaoUtil.refreshTokenVtx(this.cargaInicialUtil.dadosGerais);
@@ -68,7 +58,8 @@ export class AtualizaRetornos {
   }
 
   private async contaFalha(erro: unknown, faltam: readonly string[]): Promise<void> {
-    const restantes = faltam.map((tabela) => html`<br />${NOMES[tabela] ?? tabela}`);
+    const nomes = new Set(faltam.map((tabela) => TABELAS_DOS_RETORNOS[tabela] ?? tabela));
+    const restantes = [...nomes].map((nome) => html`<br />${nome}`);
     if (erro instanceof FalhaNaTabela) {
       const { status, message: mensagem, tabela } = erro;
       this.conexaoUtil.auditoriaId = 0;
