@@ -6,8 +6,9 @@ import {
   provideHttpClient,
   withInterceptors,
 } from '@angular/common/http';
-import type { EnvironmentProviders } from '@angular/core';
+import { type EnvironmentProviders, makeEnvironmentProviders } from '@angular/core';
 import { from, mergeMap, of, throwError } from 'rxjs';
+import { Rede } from '../app/public/aparelho/rede';
 import { interceptaPedidos } from '../app/public/lib/zumel/zumel-jwt.interceptor';
 
 /**
@@ -22,9 +23,13 @@ export class ServidorFalso {
 
   constructor(public respostas: Respostas = {}) {}
 
-  readonly provedores: EnvironmentProviders = provideHttpClient(
-    withInterceptors([interceptaPedidos, (pedido) => this.responde(pedido)]),
-  );
+  /** Without it nothing new is tried. */
+  aoAlcance = true;
+
+  readonly provedores: EnvironmentProviders = makeEnvironmentProviders([
+    provideHttpClient(withInterceptors([interceptaPedidos, (pedido) => this.responde(pedido)])),
+    { provide: Rede, useFactory: () => Object.assign(new Rede(), { alcanca: async () => this.aoAlcance }) },
+  ]);
 
   private responde(pedido: Parameters<HttpInterceptorFn>[0]): ReturnType<HttpInterceptorFn> {
     this.pedidos.push(pedido);

@@ -79,6 +79,7 @@ export const AGENDA_TRABALHO = {
     dataHora: 'TEXT', // moment of the record
     uuid: 'TEXT', // key under which the row is sent
     enviado: 'INTEGER', // 1 once the server has taken it
+    naoSaiu: 'INTEGER NULL', // 1 until its first way to the server, and can be taken back; null in rows from before the column
   },
   AGENDA_ENVIO: {
     id: 'INTEGER PRIMARY KEY AUTOINCREMENT', // row key

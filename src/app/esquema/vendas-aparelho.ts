@@ -309,6 +309,7 @@ export const VENDAS_TRABALHO = {
     vendedorId: 'INTEGER', // seller, 0 none
     uuid: 'TEXT', // key under which the row is sent
     finalizado: 'INTEGER NULL', // 1 waits for the server, null while it is filled in
+    naoSaiu: 'INTEGER NULL', // 1 until its first way to the server, and can be taken back; null in rows from before the column
   },
   CHECKOUT_PASSO_TEMP: {
     id: 'INTEGER PRIMARY KEY AUTOINCREMENT', // row key
@@ -343,6 +344,7 @@ export const VENDAS_TRABALHO = {
     dataRecebimento: 'TEXT', // day of the receipt
     uuid: 'TEXT', // key under which the row is sent
     enviado: 'INTEGER', // 0 waits, 1 the server has taken it, 2 the server has refused it
+    naoSaiu: 'INTEGER NULL', // 1 until its first way to the server, and can be taken back; null in rows from before the column
   },
   RASCUNHO_FORMULARIO: {
     id: 'INTEGER PRIMARY KEY AUTOINCREMENT', // row key

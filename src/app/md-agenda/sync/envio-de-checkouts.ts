@@ -5,6 +5,7 @@ import { ApiService } from '../../public/lib/zumel/api.service';
 import { html } from '../../public/lib/zumel/html';
 import { MessageService } from '../../public/lib/zumel/message.service';
 import { FilaDeEnvio, recusouRegistro, textoDaMudanca } from '../../public/util/fila-de-envio';
+import { SaidaDoAparelho } from '../../public/util/saida-do-aparelho';
 
 /** The way of finished check-outs to the server. Without a connection they wait for the next run. */
 @Service()
@@ -13,6 +14,7 @@ export class EnvioDeCheckouts {
   private readonly checkoutTempRepository = inject(CheckoutTempRepository);
   private readonly externoUtil = inject(ExternoUtil);
   private readonly messageService = inject(MessageService);
+  private readonly saidaDoAparelho = inject(SaidaDoAparelho);
   private readonly fila = new FilaDeEnvio<CheckoutTempModel>(
     () => this.checkoutTempRepository.findFinalizados(),
     (checkout) => this.envia(checkout),
@@ -22,12 +24,22 @@ export class EnvioDeCheckouts {
     for (const { registro, erro } of await this.fila.corre()) console.warn('Checkout não enviado', registro.id, erro);
   }
 
+  /** To correct it. False: it has been on its way meanwhile. */
+  reabre({ id }: CheckoutTempModel): Promise<boolean> {
+    return this.fila.semEnvio(async () => {
+      if (!(await this.checkoutTempRepository.findOne(id))?.naoSaiu) return false;
+      await this.checkoutTempRepository.update({ id, finalizado: null });
+      return true;
+    });
+  }
+
   private async envia(checkout: CheckoutTempModel): Promise<void> {
-    const { id, uuid, nomeCliente, finalizado: _, ...corpo } = checkout;
+    const { id, uuid, nomeCliente, finalizado: _, naoSaiu: __, ...corpo } = checkout;
     const passos = await this.checkoutTempRepository.findPassos(checkout);
-    const inteiro = { ...corpo, passos: passos.map(({ checkoutUuid: __, ...passo }) => passo) };
+    const inteiro = { ...corpo, passos: passos.map(({ checkoutUuid: ___, ...passo }) => passo) };
+    const url = `${this.externoUtil.ipZeltTecnologia}api/promotorCheckout/salvar`;
+    await this.saidaDoAparelho.anota(checkout, url, () => this.checkoutTempRepository.update({ id, naoSaiu: 0 }));
     try {
-      const url = `${this.externoUtil.ipZeltTecnologia}api/promotorCheckout/salvar`;
       await this.api.post(url, inteiro, { chave: uuid, exige: 'id', semLoader: true });
     } catch (erro) {
       if (!recusouRegistro(erro)) throw erro;

@@ -4,6 +4,7 @@ import { ImagensGuardadas } from '../../public/aparelho/imagens-guardadas';
 import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
 import { GenericVtxService } from '../../public/lib/zumel/generic.service';
 import { FilaDeEnvio } from '../../public/util/fila-de-envio';
+import { SaidaDoAparelho } from '../../public/util/saida-do-aparelho';
 import { AbastecimentoRepository } from '../repositories/abastecimento.repository';
 import type { LinhaDaAgenda } from '../repositories/generic-agenda.repository';
 
@@ -22,6 +23,7 @@ export class SyncAbastecimentoService extends GenericVtxService {
   private readonly abastecimentoRepository = inject(AbastecimentoRepository);
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly imagensGuardadas = inject(ImagensGuardadas);
+  private readonly saidaDoAparelho = inject(SaidaDoAparelho);
   private readonly fila = new FilaDeEnvio<Abastecimento>(
     () => this.abastecimentoRepository.findAllBy({ enviado: 0 }),
     async (abastecimento) => {
@@ -34,6 +36,16 @@ export class SyncAbastecimentoService extends GenericVtxService {
     await this.fila.corre();
   }
 
+  /** With its photos. False: it has been on its way meanwhile. */
+  exclui(abastecimento: Abastecimento): Promise<boolean> {
+    return this.fila.semEnvio(async () => {
+      if (!(await this.abastecimentoRepository.findOne(abastecimento.id))?.naoSaiu) return false;
+      await this.abastecimentoRepository.delete(abastecimento.id);
+      await this.imagensGuardadas.apagaTodas(PASTA_DE_FOTOS, await this.nomeDasFotos(abastecimento));
+      return true;
+    });
+  }
+
   /** What the names of its photos begin with. Some phones still have photos without the key. */
   async nomeDasFotos(abastecimento: Pick<Abastecimento, 'placa' | 'kmAtual' | 'uuid'>): Promise<string> {
     const nome = fotoDoAbastecimento(abastecimento);
@@ -42,11 +54,16 @@ export class SyncAbastecimentoService extends GenericVtxService {
     return !(await existe(nome)) && (await existe(semChave)) ? semChave : nome;
   }
 
-  private async envia({ id: _, enviado: __, uuid, ...abastecimento }: Abastecimento): Promise<void> {
+  private async envia(guardado: Abastecimento): Promise<void> {
+    const { id: daqui, enviado: _, naoSaiu: __, uuid, ...abastecimento } = guardado;
     const { vendedorId } = this.cargaInicialUtil.dadosGerais.vendedorEscolhido;
     const gateway = this.cargaInicialUtil.enderecoVtx;
     const registro = { ...abastecimento, isParticular: Boolean(abastecimento.isParticular), vendedorId };
-    const { id } = await this.postOptions<{ id: number }>(`${gateway}api/abastecimento/salvar/`, registro, {
+    const url = `${gateway}api/abastecimento/salvar/`;
+    await this.saidaDoAparelho.anota(guardado, url, () =>
+      this.abastecimentoRepository.update({ id: daqui, naoSaiu: 0 }),
+    );
+    const { id } = await this.postOptions<{ id: number }>(url, registro, {
       chave: uuid,
       semLoader: true,
       exige: 'id',

@@ -27,9 +27,19 @@ export abstract class ImagensGuardadas {
 
   /** The pictures of a product or a refuelling: the one of that very name, then those with "-1", "-2" and so on. */
   async enderecosDe(pasta: string, nomeBase: string): Promise<string[]> {
+    const nomes = await this.nomesDe(pasta, nomeBase);
+    return Promise.all(nomes.map((nome) => this.endereco(pasta, nome)));
+  }
+
+  /** The same ones. */
+  async apagaTodas(pasta: string, nomeBase: string): Promise<void> {
+    for (const nome of await this.nomesDe(pasta, nomeBase)) await this.apaga(pasta, nome);
+  }
+
+  private async nomesDe(pasta: string, nomeBase: string): Promise<string[]> {
     const nomes = (await this.existe(pasta, nomeBase)) ? [nomeBase] : [];
     for (let i = 1; await this.existe(pasta, `${nomeBase}-${i}`); i++) nomes.push(`${nomeBase}-${i}`);
-    return Promise.all(nomes.map((nome) => this.endereco(pasta, nome)));
+    return nomes;
   }
 
   protected get chaveDoVendedor(): string {

@@ -7,9 +7,11 @@ import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { NavController } from '@ionic/angular/nav-controller';
 import { addIcons } from 'ionicons';
-import { addOutline, checkmarkDoneOutline, cloudOfflineOutline, imageOutline } from 'ionicons/icons';
+import { addOutline, checkmarkDoneOutline, cloudOfflineOutline, imageOutline, trashOutline } from 'ionicons/icons';
 import { Base64ImgUtil } from '../../../public/aparelho/base64-img.util';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
+import { html } from '../../../public/lib/zumel/html';
+import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
 import { type Estado, EstadoComponent } from '../../../public/lista/estado.component';
 import { Lista } from '../../../public/lista/lista';
@@ -19,7 +21,7 @@ import { TIPOS_DE_COMBUSTIVEL } from '../../model/abastecimento.model';
 import { AbastecimentoRepository } from '../../repositories/abastecimento.repository';
 import { PASTA_DE_FOTOS, SyncAbastecimentoService } from '../../sync/sync-abastecimento.service';
 
-addIcons({ addOutline, imageOutline });
+addIcons({ addOutline, imageOutline, trashOutline });
 
 /** By `enviado`. */
 const ESTADOS: readonly Estado[] = [
@@ -46,6 +48,7 @@ const ESTADOS: readonly Estado[] = [
 export class AbastecimentoListagemPage implements ViewWillEnter {
   private readonly abastecimentoRepository = inject(AbastecimentoRepository);
   private readonly base64ImgUtil = inject(Base64ImgUtil);
+  private readonly messageService = inject(MessageService);
   private readonly nav = inject(NavController);
   private readonly syncAbastecimentoService = inject(SyncAbastecimentoService);
   protected readonly dateUtil = inject(DateUtil);
@@ -69,6 +72,19 @@ export class AbastecimentoListagemPage implements ViewWillEnter {
         PASTA_DE_FOTOS,
         await this.syncAbastecimentoService.nomeDasFotos(abastecimento),
       ),
+  );
+
+  protected readonly touchExcluir = toque(
+    'excluir o abastecimento!',
+    async (abastecimento: Parameters<SyncAbastecimentoService['exclui']>[0]) => {
+      const { placa, kmAtual } = abastecimento;
+      const texto = html`Excluir o abastecimento de <b>${placa}</b>, ${kmAtual.toLocaleString('pt-BR')} km, com as
+        fotos?`;
+      if (!(await this.messageService.alertaComRetorno('deleteItem', texto, 'Excluir'))) return;
+      const excluiu = await this.syncAbastecimentoService.exclui(abastecimento);
+      await this.listaAbastecimentos.carrega();
+      if (!excluiu) await this.messageService.alertaComOk('atencao', 'O abastecimento já saiu para o servidor.');
+    },
   );
 
   protected touchNovo(): Promise<boolean> {

@@ -144,6 +144,7 @@ export class AbastecimentoPage implements OnInit, ViewWillEnter {
       dataHora: this.dateUtil.getDataHoraFormatadaUSA(),
       uuid: novoUuid(),
       enviado: 0,
+      naoSaiu: 1,
       ...(await this.loaderService.durante(() => this.carregaCoordenadaAtual())),
     };
     await this.guardaFotos(fotoDoAbastecimento(registro));

@@ -59,6 +59,7 @@ export class CheckoutAberto {
       nomeCliente: '',
       vendedorId: this.cargaInicialUtil.dadosGerais.vendedorEscolhido.vendedorId,
       uuid: novoUuid(),
+      naoSaiu: 1,
     };
     await this.checkoutTempRepository.comeca(
       checkout,

@@ -148,6 +148,12 @@ export class PromotorCheckoutPage implements ViewWillEnter {
     if (fim === 'espera') await this.messageService.alertaComOk('check', ESPERA);
   });
 
+  protected readonly touchCorrigir = toque('abrir o checkout!', async (checkout: CheckoutTempModel) => {
+    const abriu = await this.envioDeCheckouts.reabre(checkout);
+    await this.getCheckoutOpen();
+    if (!abriu) await this.messageService.alertaComOk('atencao', 'O checkout já saiu para o servidor.');
+  });
+
   protected readonly touchDescartar = toque('descartar o checkout!', async (checkout: CheckoutTempModel) => {
     const texto = html`Deseja descartar este checkout?<br /><br /><b>${checkout.descricao}</b>`;
     if (!(await this.messageService.alertaComRetorno('deleteItem', texto, 'Descartar'))) return;

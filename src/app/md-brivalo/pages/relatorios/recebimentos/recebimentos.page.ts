@@ -1,5 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { textoDe } from '../../../../public/arquivos/documento';
+import { JanelaService } from '../../../../public/lib/zumel/janela.service';
 import { codigoENome } from '../../../../public/util/codigo-e-nome';
 import { soma } from '../../../regras/numero';
 import {
@@ -7,6 +8,7 @@ import {
   type RecebimentoDoRelatorio,
   RecebimentoTitulosClienteRepository,
 } from '../../../repositories/recebimento-titulos-cliente.repository';
+import { DetalheClientePage } from '../../cliente/detalhe/detalhe-cliente.page';
 import { ESTADO_DO_RECEBIMENTO } from '../../titulo/recebimento/estado-do-recebimento';
 import { fantasiaDe } from '../base/linha-do-cliente';
 import type { Relatorio } from '../base/relatorio';
@@ -21,6 +23,7 @@ const { RECUSADO } = EnumEnvioRecebimento;
   imports: [RelatorioBaseComponent],
 })
 export class RecebimentosPage {
+  private readonly janelaService = inject(JanelaService);
   private readonly recebimentoTitulosClienteRepository = inject(RecebimentoTitulosClienteRepository);
 
   protected readonly relatorio: Relatorio<RecebimentoDoRelatorio> = {
@@ -43,6 +46,10 @@ export class RecebimentosPage {
         ESTADO_DO_RECEBIMENTO[recebimento.enviado].texto,
       ],
     }),
+    abre:
+      ({ clienteId }) =>
+      () =>
+        this.janelaService.mostraJanela(DetalheClientePage, { clienteId, segmentValue: 'TITULOS' }),
     totais: (recebimentos) => [
       ['Total', soma(recebimentos, ({ valorPago, enviado }) => (enviado === RECUSADO ? 0 : valorPago))],
     ],

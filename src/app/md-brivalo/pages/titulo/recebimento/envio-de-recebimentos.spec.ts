@@ -65,6 +65,16 @@ describe('EnvioDeRecebimentos', () => {
     await expect(envio.registra(unico, 50)).rejects.toThrow('já tem um recebimento');
   });
 
+  it('can be taken back until it has been on its way', async () => {
+    servidor.aoAlcance = false;
+    const errado = await envio.registra(primeira, 26.2);
+    expect([servidor.pedidos, await envio.exclui(errado), await recebimentos()]).toEqual([[], true, {}]);
+    servidor.aoAlcance = true;
+    servidor.respostas = { [RECEBIMENTO]: 0 };
+    const tentado = await envio.registra(primeira, 100);
+    expect([await envio.exclui(tentado), await recebimentos()]).toEqual([false, { 1: [100, GUARDADO] }]);
+  });
+
   // A 404 without a word comes from a proxy, whose server is just starting.
   it.each([0, 401, 403, 404, 429, 500])(
     'after a failure %i it waits, and goes again as the same receipt',

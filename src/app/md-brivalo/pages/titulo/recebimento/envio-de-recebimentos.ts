@@ -8,6 +8,7 @@ import { MessageService } from '../../../../public/lib/zumel/message.service';
 import { Relogio } from '../../../../public/relogio';
 import { dataDoBanco } from '../../../../public/util/dia';
 import { FilaDeEnvio, recusouRegistro } from '../../../../public/util/fila-de-envio';
+import { SaidaDoAparelho } from '../../../../public/util/saida-do-aparelho';
 import { novoUuid } from '../../../../public/util/novo-uuid';
 import { reais } from '../../../../public/util/reais';
 import type { TituloModel } from '../../../model/cliente.model';
@@ -28,6 +29,7 @@ export class EnvioDeRecebimentos {
   private readonly messageService = inject(MessageService);
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly relogio = inject(Relogio);
+  private readonly saidaDoAparelho = inject(SaidaDoAparelho);
   private readonly url = `${inject(ExternoUtil).ipZeltTecnologia}api/titulo/recebimento`;
 
   private readonly fila = new FilaDeEnvio<RecebimentoModel>(
@@ -52,6 +54,7 @@ export class EnvioDeRecebimentos {
       dataRecebimento: dataDoBanco(this.relogio.agora()),
       uuid: novoUuid(),
       enviado: EnumEnvioRecebimento.GUARDADO,
+      naoSaiu: 1,
     });
     await this.enviaGuardados();
     return (await this.recebimentoRepository.findOne(id)) as RecebimentoModel;
@@ -63,9 +66,21 @@ export class EnvioDeRecebimentos {
       console.warn('Recebimento não enviado', registro.id, erro);
   }
 
+  /** False: it has been on its way meanwhile. */
+  exclui({ id }: RecebimentoModel): Promise<boolean> {
+    return this.fila.semEnvio(async () => {
+      if (!(await this.recebimentoRepository.findOne(id))?.naoSaiu) return false;
+      await this.recebimentoRepository.delete(id);
+      return true;
+    });
+  }
+
   private async envia(recebimento: RecebimentoModel): Promise<void> {
     const { id, numeroTitulo, tituloParcela, clienteId, vendedorId, valorPago, dataRecebimento, uuid } = recebimento;
     const corpo = { numeroTitulo, tituloParcela, clienteId, vendedorId, valorPago, dataRecebimento };
+    await this.saidaDoAparelho.anota(recebimento, this.url, () =>
+      this.recebimentoRepository.update({ id, naoSaiu: 0 }),
+    );
     try {
       await this.api.post(this.url, corpo, { chave: uuid, exige: 'id', semLoader: true });
     } catch (erro) {

@@ -3,12 +3,14 @@ import { Component, computed, inject, input, type OnInit, signal } from '@angula
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonInput } from '@ionic/angular/ion-input';
 import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
+import { html } from '../../../../public/lib/zumel/html';
 import { Janela } from '../../../../public/lib/zumel/janela.service';
 import { MessageService } from '../../../../public/lib/zumel/message.service';
 import { toque } from '../../../../public/lib/zumel/toque';
 import { arredonda } from '../../../../public/util/arredonda';
 import { DateUtil } from '../../../../public/util/date.util';
 import { numeroDe } from '../../../../public/util/numero-de';
+import { reais } from '../../../../public/util/reais';
 import { EsvaziaAoFocarDirective } from '../../../../public/formulario/esvazia-ao-focar/esvazia-ao-focar.directive';
 import { IntegracaoDaConta } from '../../../contrato/integracao-da-conta';
 import type { TituloModel } from '../../../model/cliente.model';
@@ -58,7 +60,11 @@ export class RecebimentoTitulosClienteComponent implements OnInit {
     arredonda(this.aberto() - this.valorRecebido(), this.flags.casasDecimais),
   );
 
-  async ngOnInit(): Promise<void> {
+  ngOnInit(): Promise<void> {
+    return this.carregaRecebimento();
+  }
+
+  private async carregaRecebimento(): Promise<void> {
     const { id, clienteId } = this.titulo();
     this.recebimentoTituloCliente.set((await this.recebimentoRepository.findAllDosTitulos(clienteId)).get(id));
   }
@@ -67,6 +73,14 @@ export class RecebimentoTitulosClienteComponent implements OnInit {
     this.falha.set('');
     this.digitado.set(texto);
   }
+
+  protected readonly touchExcluir = toque('excluir o recebimento!', async (recebimento: RecebimentoModel) => {
+    const texto = html`Excluir o recebimento de <b>${reais(recebimento.valorPago)}</b>?`;
+    if (!(await this.messageService.alertaComRetorno('deleteItem', texto, 'Excluir'))) return;
+    const excluiu = await this.envioDeRecebimentos.exclui(recebimento);
+    await this.carregaRecebimento();
+    if (!excluiu) await this.messageService.alertaComOk('atencao', 'O recebimento já saiu para o servidor.');
+  });
 
   protected readonly touchReceber = toque('registrar o recebimento!', async () => {
     const valorPago = arredonda(this.valorRecebido(), this.flags.casasDecimais);
