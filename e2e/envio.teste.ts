@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import { abreApp, baixou, entra, escolhe, fotografa, responde } from './app.ts';
+import { abreApp, avisou, baixou, entra, escolhe, fotografa, responde } from './app.ts';
 import { guardaPedidos } from './guarda-pedidos.ts';
 
 const app = await abreApp();
@@ -31,8 +31,21 @@ test('finished orders leave with the synchronisation, each exactly once', async 
   await fotografa(pagina, 'conexao-nao-enviados');
   await responde(pagina);
   await baixou(pagina);
-  await sincroniza(2);
-  await baixou(pagina);
+  await fotografa(pagina, 'inicio-com-prontos');
+  await pagina.getByRole('button', { name: 'Enviar todos os 2' }).click();
+  await avisou(pagina, '2 pedidos enviados!');
+  await pagina.getByText('Prontos para enviar').waitFor({ state: 'detached' });
+
+  // What became of them shows on the first screen too.
+  const indicador = pagina.locator('app-home app-barra').first();
+  const antes = await indicador.textContent();
+  await pagina.goto(new URL('/pedido', pagina.url()).href);
+  await pagina.getByLabel('Retorno: atualizar').click();
+  await pagina.getByText('Atualizando pedidos...').waitFor({ state: 'detached' });
+  await pagina.getByText('NOVO PEDIDO').waitFor();
+  await pagina.goto(new URL('/home', pagina.url()).href);
+  await indicador.waitFor();
+  assert.notEqual(await indicador.textContent(), antes);
 
   const banco = app.vendas();
   const noServidor = banco.prepare(

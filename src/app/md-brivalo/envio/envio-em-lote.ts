@@ -13,8 +13,8 @@ export class EnvioEmLote {
   private readonly envioDePedidos = inject(EnvioDePedidos);
   private readonly messageService = inject(MessageService);
 
-  /** One notice says how many went and names those that did not. */
-  async envia(pedidos: readonly PedidoParaEnvio[], { progresso, sinal }: OpcoesDaSync): Promise<void> {
+  /** One notice says how many went and names those that did not. True when all of them went. */
+  async envia(pedidos: readonly PedidoParaEnvio[], { progresso, sinal }: OpcoesDaSync): Promise<boolean> {
     const total = pedidos.length;
     const fila = new FilaDeEnvio(
       async () => pedidos,
@@ -27,10 +27,11 @@ export class EnvioEmLote {
     );
     const falhas = await fila.corre();
     sinal?.throwIfAborted();
-    if (!falhas.length) return;
+    if (!falhas.length) return true;
     const texto = html`Pedidos enviados: ${total - falhas.length} de ${total}<br /><br /><b
         >Não foram enviados e continuam aqui:</b
       ><br /><br />${porMotivo(falhas, ({ id, razaoSocial }) => html`<text>#${id}</text> ${razaoSocial}`)}`;
     await this.messageService.alertaComOk('atencao', texto);
+    return false;
   }
 }

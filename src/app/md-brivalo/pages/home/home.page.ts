@@ -20,28 +20,23 @@ import { SQLiteBrivaloProvider } from '../../../public/providers/sqlite-brivalo.
 import { Relogio } from '../../../public/relogio';
 import { DatabaseUtil } from '../../../public/suporte/database.util';
 import { DateUtil } from '../../../public/util/date.util';
-import { reais } from '../../../public/util/reais';
 import { AtualizaAppUtil } from '../../../public/conta/atualiza-app.util';
 import { soAgenda } from '../../../public/conta/edicao';
 import { LoginUtil } from '../../../public/conta/login.util';
 import { TrabalhoDeixadoComponent } from '../../../public/conta/trabalho-deixado.component';
-import { ParaEnviarComponent } from '../../components/para-enviar/para-enviar.component';
 import { SemDadosComponent } from '../../components/sem-dados/sem-dados.component';
-import { EnvioDePedidos } from '../../envio/envio-de-pedidos';
 import { PedidosNoAparelho } from '../../envio/pedidos-no-aparelho';
-import { aPagar } from '../../regras/a-pagar';
-import type { PedidoParaEnvio } from '../../repositories/repositorio-cabecalho';
 import { CadastrosGuardadosComponent } from '../cadastro/guardados/cadastros-guardados.component';
 import { NovoPedido } from '../cliente/novo-pedido';
-import { AbrePedido } from '../pedido/abre-pedido';
 import { NoticiasComponent } from './noticias/noticias.component';
 import { Paineis } from './paineis/paineis';
 import { PaineisComponent } from './paineis/paineis.component';
+import { PedidosPorEnviarComponent } from './pedidos-por-enviar/pedidos-por-enviar.component';
 import { TrabalhoGuardadoComponent } from './trabalho-guardado/trabalho-guardado.component';
 
 addIcons({ addOutline, calendarOutline, peopleOutline });
 
-/** Open orders on this screen; the others stand in the list of orders. */
+/** Registrations on this screen; the others stand in the list of them. */
 const MOSTRADOS = 3;
 
 /** Where the seller's day begins. */
@@ -60,7 +55,7 @@ const MOSTRADOS = 3;
     LembreteDaAgendaComponent,
     NoticiasComponent,
     PaineisComponent,
-    ParaEnviarComponent,
+    PedidosPorEnviarComponent,
     RouterLink,
     SemDadosComponent,
     TitleCasePipe,
@@ -77,20 +72,10 @@ export class HomePage implements ViewWillEnter, ViewWillLeave {
   private readonly relogio = inject(Relogio);
   private readonly noticialUtil = inject(NoticialUtil);
   protected readonly atualizaAppUtil = inject(AtualizaAppUtil);
-  private readonly abrePedido = inject(AbrePedido);
-  private readonly envioDePedidos = inject(EnvioDePedidos);
   private readonly novoPedido = inject(NovoPedido);
   private readonly pedidosNoAparelho = inject(PedidosNoAparelho);
   private readonly paineis = inject(Paineis);
 
-  /** Finished and not sent. */
-  protected readonly prontos = computed(() =>
-    this.pedidosNoAparelho.pedidosProntos().map((pedido) => this.paraEnviar(pedido, true)),
-  );
-  /** The sending leaves them out, so that none must be forgotten. */
-  protected readonly porFinalizar = computed(() =>
-    this.pedidosNoAparelho.pedidosPorFinalizar().map((pedido) => this.paraEnviar(pedido, false)),
-  );
   protected readonly mostrados = MOSTRADOS;
 
   private readonly usuario = this.loginUtil.usuarioLogado;
@@ -171,29 +156,11 @@ export class HomePage implements ViewWillEnter, ViewWillLeave {
     }
   }
 
-  private paraEnviar(pedido: PedidoParaEnvio, pronto: boolean) {
-    const { id, clienteId, razaoSocial } = pedido;
-    const valor = aPagar(pedido);
-    const soCesta = !valor && pedido.valorNaCesta > 0;
-    const fatos = soCesta
-      ? [reais(pedido.valorNaCesta), 'falta enviar a cesta OL']
-      : [reais(valor), !pronto && 'falta finalizar'];
-    const detalhe = [`#${id}`, ...fatos].filter(Boolean).join(' · ');
-    return { id, nome: razaoSocial || `Cliente ${clienteId}`, detalhe, pronto };
-  }
-
   private async carregaProntos(): Promise<void> {
     if (this.estado() === 'comDados') await this.pedidosNoAparelho.recuperandoPedidosNaoEnviado();
   }
 
   protected readonly touchNovoPedido = toque('abrir um novo pedido!', () => this.novoPedido.comCliente());
-
-  protected readonly touchAbrirPedido = toque('abrir o pedido!', (id: number) => this.abrePedido.abrirPedido(id));
-
-  protected readonly touchEnviar = toque('enviar o pedido!', async (id: number) => {
-    await this.envioDePedidos.enviarPedidoTempPronto(id);
-    await this.carregaProntos();
-  });
 
   protected readonly touchTentarNovamente = toque('abrir os dados deste aparelho!', () =>
     this.loginUtil.buscaUsuarioLogado(),

@@ -1,0 +1,110 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { IonButton } from '@ionic/angular/ion-button';
+import { MessageService } from '../../../../public/lib/zumel/message.service';
+import { toque } from '../../../../public/lib/zumel/toque';
+import type { ProgressoDaSync } from '../../../../public/sincronizacao/corrida-da-sync';
+import { conta } from '../../../../public/util/conta';
+import { reais } from '../../../../public/util/reais';
+import { type ParaEnviar, ParaEnviarComponent } from '../../../components/para-enviar/para-enviar.component';
+import { EnvioDePedidos } from '../../../envio/envio-de-pedidos';
+import { EnvioEmLote } from '../../../envio/envio-em-lote';
+import { PedidosNoAparelho } from '../../../envio/pedidos-no-aparelho';
+import { aPagar } from '../../../regras/a-pagar';
+import type { PedidoParaEnvio } from '../../../repositories/repositorio-cabecalho';
+import { AbrePedido } from '../../pedido/abre-pedido';
+
+/** Open orders on this screen; the others stand in the list of orders. */
+const MOSTRADOS = 3;
+
+/** The orders that the server does not have yet: those that only have to be sent, and those that aren't finished. */
+@Component({
+  selector: 'app-pedidos-por-enviar',
+  template: `
+    @if (prontos().length) {
+      <app-para-enviar
+        titulo="Prontos para enviar"
+        [itens]="prontos()"
+        [ocupado]="touchEnviar.ocupado() || touchEnviarTodos.ocupado()"
+        (abre)="touchAbrirPedido($event.id)"
+        (envia)="touchEnviar($event.id)"
+      >
+        @if (progresso(); as p) {
+          <p class="secundario-texto" role="status">Enviando {{ p.feitas + 1 }} de {{ p.total }}…</p>
+          <ion-button class="secundario" expand="block" fill="outline" (click)="corrida.abort()">Parar</ion-button>
+        } @else if (prontos().length > 1) {
+          <ion-button class="secundario" expand="block" [disabled]="touchEnviar.ocupado()" (click)="touchEnviarTodos()">
+            Enviar todos os {{ prontos().length }}
+          </ion-button>
+        }
+      </app-para-enviar>
+    }
+    @if (porFinalizar().length) {
+      <app-para-enviar
+        titulo="Em aberto"
+        [itens]="porFinalizar().slice(0, mostrados)"
+        (abre)="touchAbrirPedido($event.id)"
+      >
+        @if (porFinalizar().length > mostrados) {
+          <ion-button fill="clear" routerLink="/pedido">Ver todos os {{ porFinalizar().length }}</ion-button>
+        }
+      </app-para-enviar>
+    }
+  `,
+  styles: `
+    ion-button[expand] {
+      margin-top: 12px;
+    }
+  `,
+  imports: [IonButton, ParaEnviarComponent, RouterLink],
+})
+export class PedidosPorEnviarComponent {
+  private readonly abrePedido = inject(AbrePedido);
+  private readonly envioDePedidos = inject(EnvioDePedidos);
+  private readonly envioEmLote = inject(EnvioEmLote);
+  private readonly messageService = inject(MessageService);
+  private readonly pedidosNoAparelho = inject(PedidosNoAparelho);
+
+  protected readonly prontos = computed(() => this.pedidosNoAparelho.pedidosProntos().map((p) => paraEnviar(p, true)));
+  /** The sending leaves them out, so that none must be forgotten. */
+  protected readonly porFinalizar = computed(() =>
+    this.pedidosNoAparelho.pedidosPorFinalizar().map((p) => paraEnviar(p, false)),
+  );
+  protected readonly mostrados = MOSTRADOS;
+  /** Set while several orders are being sent. */
+  protected readonly progresso = signal<ProgressoDaSync | undefined>(undefined);
+  protected corrida = new AbortController();
+
+  protected readonly touchAbrirPedido = toque('abrir o pedido!', (id: number) => this.abrePedido.abrirPedido(id));
+
+  protected readonly touchEnviar = toque('enviar o pedido!', async (id: number) => {
+    await this.envioDePedidos.enviarPedidoTempPronto(id);
+    await this.pedidosNoAparelho.recuperandoPedidosNaoEnviado();
+  });
+
+  protected readonly touchEnviarTodos = toque('enviar os pedidos!', async () => {
+    const { signal: sinal } = (this.corrida = new AbortController());
+    const pedidos = this.pedidosNoAparelho.pedidosProntos();
+    try {
+      if (await this.envioEmLote.envia(pedidos, { progresso: this.progresso, sinal })) {
+        await this.messageService.sucssesLoading(`${conta(pedidos.length, 'pedido enviado', 'pedidos enviados')}!`);
+      }
+    } catch (erro) {
+      if (!sinal.aborted) throw erro;
+    } finally {
+      this.progresso.set(undefined);
+      await this.pedidosNoAparelho.recuperandoPedidosNaoEnviado();
+    }
+  });
+}
+
+function paraEnviar(pedido: PedidoParaEnvio, pronto: boolean): ParaEnviar & { id: number } {
+  const { id, clienteId, razaoSocial } = pedido;
+  const valor = aPagar(pedido);
+  const soCesta = !valor && pedido.valorNaCesta > 0;
+  const fatos = soCesta
+    ? [reais(pedido.valorNaCesta), 'falta enviar a cesta OL']
+    : [reais(valor), !pronto && 'falta finalizar'];
+  const detalhe = [`#${id}`, ...fatos].filter(Boolean).join(' · ');
+  return { id, nome: razaoSocial || `Cliente ${clienteId}`, detalhe, pronto };
+}
