@@ -125,12 +125,21 @@ test('without the optional tables the month is worked out, and the rest is empty
   await pagina.locator('app-barra', { hasText: 'Meta de vendas' }).getByText(reais('wendro', meta)).waitFor();
   await fotografaNosDois(pagina, 'supervisor-indicadores-calculados');
   for (const [titulo, texto] of [
-    ['KPIs', 'Nenhum resultado encontrado!'],
-    ['Vendas por dia', 'Nenhum resultado encontrado!'],
+    ['KPIs', 'A distribuidora não informa estes indicadores.'],
     ['Metas dos vendedores', 'Nenhum resultado disponível!'],
   ]) {
     await abre(pagina, titulo);
     await pagina.getByText(texto).last().waitFor();
   }
   await fotografaNosDois(pagina, 'supervisor-metas-nenhuma');
+  const total = () => pagina.locator('dl').last().locator('dd').first().textContent();
+  await abre(pagina, 'Vendas por dia');
+  await espera(total, reais('wendro', doMes));
+  await fotografaNosDois(pagina, 'supervisor-dias-calculados');
+  await abre(pagina, 'Títulos vencidos');
+  await pagina.locator('ion-segment-button', { hasText: 'Consolidado' }).click();
+  const vencidos = "SELECT SUM(saldo) FROM TITULO WHERE dataVencimento < date('now', 'localtime')";
+  await espera(total, reais('wendro', vencidos));
+  await pagina.locator('.registro').first().click();
+  await pagina.locator('ion-modal').getByText('A vencer (').waitFor();
 });

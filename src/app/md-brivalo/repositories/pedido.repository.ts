@@ -23,6 +23,19 @@ export class PedidoRepository extends repositorioDe('pedido') {
     return this.findGeneric(sql`SELECT SUM(valor) AS valorTotal FROM pedido${doMes}`);
   }
 
+  /** What each day of this month brought. */
+  findVendasPorDiaNoMesAtual(vendedorId?: number): Promise<{ data: string; valor: number }[]> {
+    const doMes = onde([
+      fixo(VENDIDO),
+      periodo('ped.dataPedido', this.primeiroDoMes(), this.hoje()),
+      doVendedor('ped.vendedorId', vendedorId),
+    ]);
+    return this.findGeneric(
+      sql`SELECT substr(ped.dataPedido, 1, 10) AS data, SUM(ped.valor) AS valor
+            FROM pedido ped${doMes} GROUP BY substr(ped.dataPedido, 1, 10)`,
+    );
+  }
+
   /** Orders dated ahead count too. */
   buscaValorDeTicketNoMesAtual(
     vendedorId?: number,

@@ -1,7 +1,10 @@
 import { TestBed } from '@angular/core/testing';
+import { By } from '@angular/platform-browser';
 import { abreBancoDeTeste, insere } from '../../../../testes/abre-banco-de-teste';
 import { CelularDeTeste } from '../../../../testes/celular-de-teste';
 import { espera } from '../../../../testes/espera';
+import { VendedoresComponent } from '../../../md-brivalo/components/vendedores/vendedores.component';
+import type { VendedorModel } from '../../../md-brivalo/model/cliente.model';
 import { CargaInicialUtil, type DadosGerais } from '../../../public/conta/carga-inicial.util';
 import { SQLiteBrivaloProvider } from '../../../public/providers/sqlite-brivalo.provider';
 import { Relogio } from '../../../public/relogio';
@@ -33,6 +36,10 @@ async function abreConsolidado() {
       fichas()
         .filter((ficha) => ficha.getAttribute('aria-checked') === 'true')
         .map((f) => f.textContent.trim()),
+    trocaVendedor: (id: number) =>
+      (
+        tela.debugElement.query(By.directive(VendedoresComponent)).componentInstance as VendedoresComponent
+      ).vendedor.set({ id } as VendedorModel),
     total: () => pagina.querySelector('dd')?.textContent.replace(/\s/g, ' '),
   };
 }
@@ -76,18 +83,25 @@ describe('InadimplentePage', () => {
     await insere('CLIENTE', { id: 2, razaoSocial: 'Brasa' });
     await insere('TITULO', { clienteId: 2, vendedorId: 50, saldo: 1000, dataVencimento: '2026-03-01' });
     await insere('KPI_INADIMPLENCIA_CONSOLIDADO', { descricao: 'ATÉ 30', inicio: 1, fim: 30 });
-    const { clientes, escolhe, total } = await abreConsolidado();
+    const { clientes, escolhe, total, trocaVendedor } = await abreConsolidado();
     await espera(() => expect(clientes()).toEqual(['Todos os clientes', 'Ágata', 'Brasa']));
     escolhe('Ágata');
     await espera(() => expect(total()).toBe('R$ 110,00'));
     escolhe('Todos os clientes');
     await espera(() => expect(total()).toBe('R$ 1.110,00'));
+
+    // Another seller has other clients.
+    await insere('TITULO', { clienteId: 2, vendedorId: 58, saldo: 7, dataVencimento: '2026-03-01' });
+    escolhe('Ágata');
+    await espera(() => expect(total()).toBe('R$ 110,00'));
+    trocaVendedor(58);
+    await espera(() => expect(total()).toBe('R$ 7,00'));
   });
 
-  it('has nothing to consolidate in an account without periods', async () => {
+  it('has all overdue bills in an account without periods', async () => {
     await TestBed.inject(SQLiteBrivaloProvider).executeSql('DROP TABLE KPI_INADIMPLENCIA_CONSOLIDADO');
     const { fichas, total } = await abreConsolidado();
-    await espera(() => expect(total()).toBe('R$ 0,00'));
+    await espera(() => expect(total()).toBe('R$ 110,00'));
     expect(fichas()).toEqual([]);
   });
 });

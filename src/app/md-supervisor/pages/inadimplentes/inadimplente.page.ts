@@ -1,8 +1,10 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { type Coluna, textoDe } from '../../../public/arquivos/documento';
+import { JanelaService } from '../../../public/lib/zumel/janela.service';
 import { EscolhaComponent } from '../../../public/formulario/escolha/escolha.component';
 import { type Ficha, FichasComponent } from '../../../public/lista/fichas.component';
 import { codigoENome } from '../../../public/util/codigo-e-nome';
+import { DetalheClientePage } from '../../../md-brivalo/pages/cliente/detalhe/detalhe-cliente.page';
 import type {
   FiltroDoRelatorio,
   LinhaDoRelatorio,
@@ -78,11 +80,14 @@ const COLUNAS_DO_RESUMO: readonly Coluna<ResumoVencidos>[] = [
   imports: [EscolhaComponent, FichasComponent, RelatorioBaseComponent],
 })
 export class InadimplentePage {
+  private readonly janelaService = inject(JanelaService);
   private readonly tituloRepository = inject(TituloRepository);
   private readonly periodos = inject(KpiInadimplenciaConsolidadoRepository);
 
   protected readonly filtroDePeriodo = signal<readonly Atraso[]>([]);
 
+  /** Whose clients are there to choose from. */
+  private vendedorId?: number;
   /** By name, as he is chosen. */
   protected readonly cliente = signal(TODOS);
   private readonly nomes = signal<readonly string[]>([]);
@@ -106,6 +111,14 @@ export class InadimplentePage {
         ? [linha.vendedorId, linha.nomeVendedor]
         : [linha.clienteId, linha.razaoSocial, linha.fantasia, linha.numeroTitulo],
     linha: (linha) => (eResumo(linha) ? linhaDoResumo(linha) : linhaDoTitulo(linha)),
+    abre: (linha) =>
+      eResumo(linha)
+        ? undefined
+        : () =>
+            this.janelaService.mostraJanela(DetalheClientePage, {
+              clienteId: linha.clienteId,
+              segmentValue: 'TITULOS',
+            }),
     totais: (linhas) => [['Valor total', soma(linhas, ({ valorTitulo }) => valorTitulo)]],
     pdf: (linhas, { aba }) => ({
       nome: eResumo(linhas[0]) ? 'Títulos Vencidos por Vendedor' : 'Títulos Vencidos',
@@ -126,7 +139,9 @@ export class InadimplentePage {
     if (aba === 'resumo') return this.tituloRepository.findAllKpisInadimplentesResumo(filtro);
     if (aba === 'analitico') return this.tituloRepository.findAllKpisInadimplentes(filtro);
     if (!this.filtroDePeriodo().length) await this.carregaPeriodos();
-    if (!this.filtroDePeriodo().length) return [];
+    // Another seller has other clients.
+    if (filtro.vendedorId !== this.vendedorId) this.cliente.set(TODOS);
+    this.vendedorId = filtro.vendedorId;
     const titulos = await this.tituloRepository.findAllKpisInadimplentes({ ...filtro, atraso: this.atraso() });
     this.nomes.set([...new Set(titulos.map(({ razaoSocial }) => razaoSocial))]);
     const nome = this.doCliente();

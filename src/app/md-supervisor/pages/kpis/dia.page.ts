@@ -1,14 +1,14 @@
 import { Component, inject } from '@angular/core';
 import { RelatorioBaseComponent } from '../../../md-brivalo/pages/relatorios/base/relatorio-base.component';
 import type { Relatorio } from '../../../md-brivalo/pages/relatorios/base/relatorio';
-import type { LinhaDe } from '../../../md-brivalo/model/linha';
 import { divide, soma } from '../../../md-brivalo/regras/numero';
+import { PedidoRepository } from '../../../md-brivalo/repositories/pedido.repository';
 import { KpiTotalDiaRepository } from '../../../md-brivalo/repositories/repositorios-simples';
 import { textoDe } from '../../../public/arquivos/documento';
 import { carimboDoDia } from '../../../public/util/dia';
 import { TODOS } from '../../todos';
 
-type Dia = LinhaDe<'KPI_TOTAL_DIA'>;
+type Dia = Awaited<ReturnType<PedidoRepository['findVendasPorDiaNoMesAtual']>>[number];
 
 const ORDENS: Record<string, (a: Dia, b: Dia) => number> = {
   'Mais recente': (a, b) => carimboDoDia(b.data) - carimboDoDia(a.data),
@@ -26,6 +26,7 @@ const [MAIS_RECENTE] = Object.keys(ORDENS);
 })
 export class DiaPage {
   private readonly kpiTotalDiaRepository = inject(KpiTotalDiaRepository);
+  private readonly pedidoRepository = inject(PedidoRepository);
 
   protected readonly relatorio: Relatorio<Dia> = {
     titulo: 'Vendas por dia',
@@ -38,8 +39,8 @@ export class DiaPage {
       secoes: () => [{ chave: 'ordem', opcoes: Object.keys(ORDENS).map((texto) => ({ valor: texto, texto })) }],
       padrao: { ordem: [MAIS_RECENTE] },
     },
-    busca: async ({ vendedorId = TODOS, escolhas }) => {
-      const dias = await this.kpiTotalDiaRepository.findAllBySeExiste({ vendedorId });
+    busca: async ({ vendedorId, escolhas }) => {
+      const dias = await this.busca(vendedorId);
       return dias.sort(ORDENS[escolhas['ordem']?.[0] ?? MAIS_RECENTE]);
     },
     linha: ({ data, valor }) => ({ titulo: textoDe(data, 'data'), valor, fatos: [] }),
@@ -51,4 +52,11 @@ export class DiaPage {
       ];
     },
   };
+
+  /** What the ERP doesn't work out follows from the orders. */
+  private async busca(vendedorId?: number): Promise<Dia[]> {
+    return (await this.kpiTotalDiaRepository.tableExists())
+      ? this.kpiTotalDiaRepository.findAllBy({ vendedorId: vendedorId ?? TODOS })
+      : this.pedidoRepository.findVendasPorDiaNoMesAtual(vendedorId);
+  }
 }

@@ -44,7 +44,7 @@ describe('KpiPage', () => {
     const tela = TestBed.createComponent(KpiPage);
     tela.componentInstance.ionViewWillEnter();
     await espera(() =>
-      expect((tela.nativeElement as HTMLElement).textContent).toContain('Nenhum resultado encontrado!'),
+      expect((tela.nativeElement as HTMLElement).textContent).toContain('não informa estes indicadores'),
     );
   });
 });

@@ -31,6 +31,7 @@ export class KpiPage implements ViewWillEnter {
   protected readonly vendedor = signal<VendedorModel | undefined>(undefined);
   /** Only the parts that have rows. */
   protected readonly partes = new Lista(() => this.busca(this.vendedor()?.id ?? TODOS));
+  protected readonly semTabelas = signal(false);
   protected readonly colunas: readonly Coluna<LinhaDe<'KPI_ANALITICO_INAD'>>[] = [
     { titulo: 'Atraso', campo: 'descritivo' },
     { titulo: 'Parte', campo: 'perInad', formato: 'porcento' },
@@ -47,6 +48,8 @@ export class KpiPage implements ViewWillEnter {
   }
 
   private async busca(vendedorId: number) {
+    const tabelas = [this.kpiVenda, this.kpiPositivacao, this.kpiInad].map((tabela) => tabela.tableExists());
+    this.semTabelas.set(!(await Promise.all(tabelas)).includes(true));
     const [vendas, positivacao, vencidos] = await Promise.all([
       this.kpiVenda.findAllBySeExiste({ vendedorId }),
       this.kpiPositivacao.findAllBySeExiste({ vendedorId }),
