@@ -60,6 +60,12 @@ test('every grouping of the sales shows the total of the orders, on paper too', 
     await janela.locator('.registro').first().waitFor();
     assert.equal(await total(pagina, 'Total'), real(soma), grupo);
     await fotografa(pagina, `relatorio-vendas-${grupo.toLowerCase()}`);
+    // Each row leads on to what it is made of.
+    await janela.locator('.registro').first().click();
+    await janela.nth(1).locator('ion-title').waitFor();
+    await fotografa(pagina, `relatorio-vendas-${grupo.toLowerCase()}-aberto`);
+    await janela.nth(1).getByLabel('Voltar').first().click();
+    await janela.nth(1).waitFor({ state: 'detached' });
     await janela.getByLabel('Voltar').click();
     await janela.waitFor({ state: 'detached' });
   }

@@ -394,6 +394,7 @@ describe('ProdutoRepository', () => {
     expect(ids(await produtos.findAllByProdutosPositivados(maio, 57, false, { limite: 1, offset: 1 }))).toEqual([3]);
     expect(await produtos.countProdutosPositivados(maio)).toEqual({ total: 3, positivados: 2 });
     expect(await produtos.countProdutosPositivados(maio, 57)).toEqual({ total: 3, positivados: 1 });
+    expect(await produtos.countProdutosPositivados(maio, 57, '2')).toEqual({ total: 1, positivados: 0 });
   });
 
   it('lists what a budget gives as a bonus, with the line of this order', async () => {

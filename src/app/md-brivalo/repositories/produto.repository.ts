@@ -16,7 +16,7 @@ import {
 } from '../model/produto.model';
 import { doVendedor } from './do-vendedor';
 import { EstoqueDisponivel } from './estoque-disponivel';
-import type { FiltroProdutos } from './filtro-produtos';
+import { condicoesDeProdutos, type FiltroProdutos } from './filtro-produtos';
 import { LeUmaVez } from './le-uma-vez';
 import { ListaProdutos, type Listagem, type PrecosListados } from './lista-produtos';
 import { PermissaoVendaClienteRepository } from './permissao-venda-cliente.repository';
@@ -60,6 +60,7 @@ export interface EntradaDoProduto extends Pick<ProdutoModel, 'id' | 'nome' | 'un
 
 /** A page of a list; without a limit the whole list. */
 type PaginaDeProdutos = Pick<FiltroProdutos, 'limite' | 'offset'>;
+type BuscaPorPagina = PaginaDeProdutos & Pick<FiltroProdutos, 'texto'>;
 
 /** What narrows the list of a shelf count, and a page of it as in `FiltroProdutos`. */
 export interface FiltroDaContagem extends Pick<FiltroProdutos, 'limite' | 'offset'> {
@@ -227,7 +228,7 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
   findAllByEntradas(
     inicio: string,
     fim: string,
-    { texto = '', ...pagina }: PaginaDeProdutos & { texto?: string },
+    { texto = '', ...pagina }: BuscaPorPagina,
     empresasIds: string,
   ): Promise<EntradaDoProduto[]> {
     const entradas = onde([
@@ -252,18 +253,23 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
     dias: Periodo,
     vendedorId?: number,
     positivado = true,
-    pagina: PaginaDeProdutos = {},
+    pagina: BuscaPorPagina = {},
   ): Promise<ProdutoListagemDto[]> {
     const condicao = sql`prod.id ${!positivado && sql`NOT`} IN ${vendidos(dias, vendedorId)}`;
     return this.lista({ condicoes: [condicao], filtro: pagina, enxuta: pagina.limite === undefined });
   }
 
-  /** How many products there are, and how many of them were sold. */
-  async countProdutosPositivados(dias: Periodo, vendedorId?: number): Promise<{ total: number; positivados: number }> {
+  /** How many products there are that the text finds, and how many of them were sold. */
+  async countProdutosPositivados(
+    dias: Periodo,
+    vendedorId?: number,
+    texto = '',
+  ): Promise<{ total: number; positivados: number }> {
     const [contagem] = await this.findGeneric<{ total: number; positivados: number }>(
-      sql`SELECT COUNT(*) AS total,
-                 (SELECT COUNT(*) FROM PRODUTO WHERE id IN ${vendidos(dias, vendedorId)}) AS positivados
-            FROM PRODUTO`,
+      sql`SELECT COUNT(*) AS total, COUNT(vendido.produtoId) AS positivados
+            FROM PRODUTO prod
+            LEFT JOIN (SELECT DISTINCT produtoId FROM ${vendidos(dias, vendedorId)} vendas) vendido
+                   ON vendido.produtoId = prod.id${onde(condicoesDeProdutos({ texto }, []))}`,
     );
     return contagem;
   }

@@ -12,12 +12,21 @@ export interface ContextoDaBusca {
   fornecedores?: boolean;
 }
 
-const ORDEM = {
-  chave: 'tipoOrdenacaoDataSelecionada',
-  opcoes: ['Crescente', 'Decrescente'].map((texto) => ({ valor: texto, texto })),
+const CHAVE_DA_ORDEM = 'tipoOrdenacaoDataSelecionada';
+/** The chip shows them without their title. */
+export const ORDENS_DAS_DATAS = [
+  { valor: 'Crescente', texto: 'Pedidos antigos primeiro' },
+  { valor: 'Decrescente', texto: 'Últimos pedidos primeiro' },
+];
+const DATAS = { chave: CHAVE_DA_ORDEM, titulo: 'Ordem das datas', opcoes: ORDENS_DAS_DATAS };
+const VALORES = {
+  chave: CHAVE_DA_ORDEM,
+  titulo: 'Ordem dos valores',
+  opcoes: [
+    { valor: 'Crescente', texto: 'Menor valor primeiro' },
+    { valor: 'Decrescente', texto: 'Maior valor primeiro' },
+  ],
 };
-const DATAS = { ...ORDEM, titulo: 'Ordem das datas' };
-const VALORES = { ...ORDEM, titulo: 'Ordem dos valores' };
 
 const ATRASOS = {
   chave: 'filtroFinanceiroSelecionado',

@@ -2,7 +2,12 @@ import { TestBed } from '@angular/core/testing';
 import { configuraGrafico, type TipoDeGrafico } from './configura-grafico';
 import { GraficoComponentsComponent } from './grafico-components.component';
 
-const DADOS = { labels: ['A', 'B', 'C'], valores: ['10', 40, 25], cores: ['#111111', '#222222', '#333333'] };
+const DADOS = {
+  titulo: 'Comissão por mês',
+  labels: ['A', 'B', 'C'],
+  valores: ['10', 40, 25],
+  cores: ['#111111', '#222222', '#333333'],
+};
 
 it.each<{ tipo: TipoDeGrafico; type: string; labels?: string[]; data?: number[]; cor: string }>([
   { tipo: 'tipoTorta', type: 'pie', cor: '#111111' },
@@ -25,6 +30,7 @@ it.each([
 it.each(['tipoTorta', 'tipoRosca'])('tells the slices of %s apart, also when nobody has chosen colours', (tipo) => {
   const { componentInstance, componentRef } = TestBed.createComponent(GraficoComponentsComponent);
   componentRef.setInput('tipoGrafico', tipo);
+  componentRef.setInput('nomeGrafico', 'Vendas');
   componentRef.setInput('dataGrafico', [1, 2, 3, 4]);
   componentRef.setInput('labelGrafico', ['09', '10', '11', '12']);
   const [{ backgroundColor }] = componentInstance['grafico']().data.datasets;

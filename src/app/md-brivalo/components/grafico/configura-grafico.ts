@@ -6,6 +6,8 @@ export interface DadosDoGrafico {
   labels: readonly string[];
   /** Texts that hold numbers count too. */
   valores: readonly (number | string)[];
+  /** What the values are. */
+  titulo: string;
   /** One for each value; some kinds have colours of their own. */
   cores: readonly string[];
   legenda?: string;
@@ -16,6 +18,7 @@ export interface DadosDoGrafico {
 /** For values that come without colours of their own. */
 export const CORES = ['#0d2b52', '#12a059', '#d9480f', '#4b2a86', '#608bfc', '#e1a902'];
 const DAS_BARRAS = ['#21273D', '#303956', '#2A6EDA', '#608BFC', '#E1A902'];
+const DA_LINHA = '#303EFF';
 /** One for each month of a year. */
 const DA_ROSCA = [
   ...['#12A059', '#CA1F3D', '#0F323B', '#608BFC', '#E1A902', '#4B2A86'],
@@ -27,36 +30,38 @@ export function configuraGrafico(tipo: TipoDeGrafico, dados: DadosDoGrafico): Ch
   const labels = [...dados.labels];
   const data = dados.valores.map(Number);
   const cores = [...dados.cores];
-  const linha = (label: string, cor: string) => ({
-    label,
-    data,
-    fill: false,
-    tension: 0.1,
-    borderColor: cor,
-    backgroundColor: cor,
-    borderCapStyle: 'butt' as const,
-    borderJoinStyle: 'miter' as const,
-    pointRadius: 1,
-    pointHitRadius: 10,
-  });
   switch (tipo) {
     case 'tipoTorta':
       return { type: 'pie', data: { labels, datasets: [{ data, backgroundColor: cores }] } };
     case 'tipoRosca':
       return {
         type: 'doughnut',
-        data: { labels, datasets: [{ label: 'Teste Chart', data, backgroundColor: DA_ROSCA }] },
+        data: { labels, datasets: [{ label: dados.titulo, data, backgroundColor: DA_ROSCA }] },
       };
     case 'tipoBarras':
       return {
         type: 'bar',
-        data: { labels, datasets: [{ label: 'Meta', data, backgroundColor: DAS_BARRAS, borderWidth: 1 }] },
+        data: { labels, datasets: [{ label: dados.titulo, data, backgroundColor: DAS_BARRAS, borderWidth: 1 }] },
         options: { scales: { y: { beginAtZero: true } } },
       };
     case 'tipoLinha':
       return {
         type: 'line',
-        data: { labels, datasets: [linha('Desempenho', '#303EFF'), linha('Segundo desempenho', '#FF5622')] },
+        data: {
+          labels,
+          datasets: [
+            {
+              label: dados.titulo,
+              data,
+              fill: false,
+              tension: 0.1,
+              borderColor: DA_LINHA,
+              backgroundColor: DA_LINHA,
+              pointRadius: 1,
+              pointHitRadius: 10,
+            },
+          ],
+        },
       };
     case 'tipoBar':
       return {
@@ -79,7 +84,7 @@ export function configuraGrafico(tipo: TipoDeGrafico, dados: DadosDoGrafico): Ch
         type: 'bar',
         data: {
           labels: [0, ...data].map((_, i) => String(i)),
-          datasets: [{ label: 'Dados em gráfico', data: [0, ...data], backgroundColor: ['#ffffff', ...cores] }],
+          datasets: [{ label: dados.titulo, data: [0, ...data], backgroundColor: ['#ffffff', ...cores] }],
         },
         options: { indexAxis: 'y', plugins: { legend: { display: false } }, scales: { x: { beginAtZero: true } } },
       };

@@ -71,6 +71,7 @@ export class GraficoComponentsComponent {
       labels: this.labelGrafico(),
       valores: this.dataGrafico(),
       cores: this.cores(),
+      titulo: this.nomeGrafico(),
       legenda: this.labelLegenda(),
       corTocada: this.borderColorGrafico(),
     }),

@@ -9,6 +9,7 @@ import { CargaInicialUtil, type DadosGerais } from '../../../public/conta/carga-
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { JanelaService } from '../../../public/lib/zumel/janela.service';
 import type { Escolhas } from '../../../public/lista/secoes.component';
+import { SQLiteBrivaloProvider } from '../../../public/providers/sqlite-brivalo.provider';
 import { Relogio } from '../../../public/relogio';
 import { RelatorioUtil } from '../../documentos/relatorio.util';
 import type { FiltroDoRelatorio, Relatorio } from './base/relatorio';
@@ -194,6 +195,20 @@ describe('Relatórios', () => {
       ['Pedidos', '2'],
       ['Total', 10],
     ]);
+  });
+
+  it('names the client of an order whose return is known', async () => {
+    const pedido = { cod_vendedor: MARINA, data_digitacao: '2026-03-31', situacao: 'FATURADO', valor_total: 5 };
+    await insere('pedidos_status', { ...pedido, cod_pedido: 'ERP-7' }, { ...pedido, cod_pedido: 'ERP-8' });
+    const retorno = { pedidoTempId: 7, pedidoIdRetorno: 'ERP-7' };
+    await insere('retorno_status_pedido', { ...retorno, status: 17 }, { ...retorno, status: 1 });
+    await insere('pedido', { id: 7, clienteId: 5 });
+    await insere('CLIENTE', { id: 5, razaoSocial: 'Ágata' });
+    const { relatorio } = await abre(RelStatusPedidosPage);
+    const linhas = async () => (await busca(relatorio, {})).map((pedido) => relatorio.linha!(pedido).titulo);
+    expect(await linhas()).toEqual(['ERP-8', '5 - Ágata']);
+    await TestBed.inject(SQLiteBrivaloProvider).executeSql('DROP TABLE retorno_status_pedido');
+    expect(await linhas()).toEqual(['ERP-8', 'ERP-7']);
   });
 
   it('tells sold products from the others, and remembers which were asked for', async () => {

@@ -61,6 +61,7 @@ export class ProdutosPositivadosPage {
     filtro: { titulo: 'Produtos Positivados', secoes: () => SECOES, padrao: PADRAO, guardadas: escolhasGuardadas() },
     porPagina: 80,
     busca: (filtro, pagina) => this.busca(filtro, pagina),
+    campos: ({ id, nome }) => [id, nome],
     totais: () => {
       const { total, positivados } = this.contagem;
       return [
@@ -87,7 +88,8 @@ export class ProdutosPositivadosPage {
     const dias = esteMes(anterior ? new Date(agora.getFullYear(), agora.getMonth() - 1) : agora);
     const positivado = escolhas['produtos']?.[0] !== 'naoPositivado';
     const produtos = await this.produtoRepository.findAllByProdutosPositivados(dias, vendedorId, positivado, pagina);
-    if (!pagina.offset) this.contagem = await this.produtoRepository.countProdutosPositivados(dias, vendedorId);
+    if (!pagina.offset)
+      this.contagem = await this.produtoRepository.countProdutosPositivados(dias, vendedorId, pagina.texto);
     this.positivado = positivado;
     this.periodo = dias;
     return produtos;

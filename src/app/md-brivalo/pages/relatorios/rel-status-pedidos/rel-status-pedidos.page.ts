@@ -4,8 +4,10 @@ import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
 import { JanelaService } from '../../../../public/lib/zumel/janela.service';
 import { Relogio } from '../../../../public/relogio';
 import { arredonda } from '../../../../public/util/arredonda';
+import { codigoENome } from '../../../../public/util/codigo-e-nome';
 import { esteMes } from '../../../../public/util/periodo';
 import { type PedidoStatus, PedidosStatusRepository } from '../../../repositories/pedidos-status.repository';
+import { junta } from '../base/junta';
 import type { FiltroDoRelatorio, Relatorio } from '../base/relatorio';
 import { RelatorioBaseComponent } from '../base/relatorio-base.component';
 import { DetalheRelStatusPedidoPage } from './detalhe-rel-status-pedido/detalhe-rel-status-pedido.page';
@@ -34,11 +36,17 @@ export class RelStatusPedidosPage {
       secoes: () => [{ chave: 'situacao', opcoes: this.situacoes.map((texto) => ({ valor: texto, texto })) }],
     },
     busca: (filtro) => this.busca(filtro),
-    campos: ({ cod_pedido, situacao }) => [cod_pedido, situacao],
-    linha: ({ cod_pedido, data_digitacao, valor_total, situacao }) => ({
-      titulo: cod_pedido,
+    campos: ({ cod_pedido, situacao, clienteId, razaoSocial, fantasia }) => [
+      cod_pedido,
+      situacao,
+      clienteId,
+      razaoSocial,
+      fantasia,
+    ],
+    linha: ({ cod_pedido, data_digitacao, valor_total, situacao, clienteId, razaoSocial }) => ({
+      titulo: clienteId ? codigoENome(clienteId, razaoSocial) : cod_pedido,
       valor: Number(valor_total) || 0,
-      fatos: [textoDe(data_digitacao, 'data'), situacao],
+      fatos: [junta(clienteId && cod_pedido, textoDe(data_digitacao, 'data')), situacao],
     }),
     totais: (pedidos) => [
       ['Pedidos', String(pedidos.length)],

@@ -33,11 +33,11 @@ export class DetalharPedidoClienteComponent {
   /** His row in the sales report. */
   readonly dadosCliente = input.required<Venda>();
 
-  /** Whose products alone count here. */
+  /** What alone counts here of his orders. */
   protected readonly parte = computed(() => {
-    const { fornecedor, marca } = this.filtros() ?? {};
-    const nome = fornecedor ?? marca;
-    return nome && `Somente ${nome}`;
+    const { fornecedor, marca, politica, politicaFornecedor } = this.filtros() ?? {};
+    const nome = fornecedor ?? marca ?? politica ?? politicaFornecedor;
+    return nome && `Somente ${String(nome).replace('\n', ' · ')}`;
   });
   protected readonly relatorio = computed<Relatorio<Venda>>(() => {
     const { chave, rotulo } = this.dadosCliente();

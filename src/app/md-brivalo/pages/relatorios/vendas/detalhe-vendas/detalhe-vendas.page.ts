@@ -1,5 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { JanelaService } from '../../../../../public/lib/zumel/janela.service';
+import { ORDENS_DAS_DATAS } from '../../../../components/busca-cliente/contextos';
 import { DetalhePedidoComponent } from '../../../../components/pedido-leitura/detalhe-pedido.component';
 import { type FiltroDeVendas, type Venda, VendasRepository } from '../../../../repositories/vendas.repository';
 import type { FiltroDoRelatorio, Relatorio } from '../../base/relatorio';
@@ -11,9 +12,11 @@ import { DetalharPedidoClienteComponent } from './detalhar-pedido-cliente.compon
 import { RelFornecedorPage } from './rel-fornecedor/rel-fornecedor.page';
 import { RelProdutosPage } from './rel-produtos/rel-produtos.page';
 
-const VALORES = ['Maior Valor', 'Menor Valor'];
-const DATAS = ['Decrescente', 'Crescente'];
-const POLITICAS = ['Política', 'Política e Fornecedor'];
+const opcoesDe = (textos: readonly string[]) => textos.map((texto) => ({ valor: texto, texto }));
+const VALORES = opcoesDe(['Maior Valor', 'Menor Valor']);
+/** The last orders come first unless the seller wants it otherwise. */
+const DATAS = [...ORDENS_DAS_DATAS].reverse();
+const POLITICAS = opcoesDe(['Política', 'Política e Fornecedor']);
 
 /** The sales of a period by one of their groups, and the way from each row to what lies behind it. */
 @Component({
@@ -37,7 +40,6 @@ export class DetalheVendasPage {
     const { agrupa, pdf } = GRUPOS_DO_RELATORIO[nome];
     const politicas = nome === 'políticas';
     const opcoes = politicas ? POLITICAS : nome === 'pedidos' ? [...DATAS, ...VALORES] : VALORES;
-    const secao = { chave: 'ordem', opcoes: opcoes.map((texto) => ({ valor: texto, texto })) };
     return {
       ...LISTA_DE_VENDAS,
       titulo: this.vendedor()?.rotulo ?? pdf,
@@ -45,11 +47,11 @@ export class DetalheVendasPage {
       porVendedor: !this.vendedor(),
       filtro: {
         titulo: politicas ? 'Agrupar Por' : 'Agrupar Ranking',
-        secoes: () => [secao],
-        padrao: { ordem: [opcoes[0]] },
+        secoes: () => [{ chave: 'ordem', opcoes }],
+        padrao: { ordem: [opcoes[0].valor] },
       },
       busca: (filtro) => this.busca(agrupa, filtro),
-      abre: politicas || nome === 'cidades' ? undefined : (venda, filtro) => () => this.abre(venda, filtro),
+      abre: (venda, filtro) => () => this.abre(venda, filtro),
       pdf: (vendas) => ({
         nome: pdf,
         colunas: colunasDasVendas(agrupa),
