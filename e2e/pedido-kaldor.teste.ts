@@ -1,19 +1,18 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
-import { abreApp, entra, escolhe, fotografa, fotografaNosDois, marca, responde } from './app.ts';
+import { abreApp, avisou, entra, escolhe, fotografa, fotografaNosDois, marca, responde } from './app.ts';
 import { abreAba, leitor, novoPedido, voltaDosProdutos } from './pedido.ts';
 
 const CONTA = 'kaldor-multi-empresas';
 const app = await abreApp();
 
-async function insere(pagina: Page, produto: string, quantidade: number, total: string, desconto = ''): Promise<void> {
+async function insere(pagina: Page, produto: string, quantidade: number, total: string): Promise<void> {
   const lista = pagina.locator('app-produto');
   await lista.locator('ion-searchbar input').fill(produto);
   await lista.locator('produto-listagem', { hasText: produto }).click();
   const negociacao = pagina.locator('app-negociacao-kaldor');
   await negociacao.getByLabel('Quantidade').fill(String(quantidade));
-  if (desconto) await negociacao.getByLabel('Desconto %').fill(desconto);
   await fotografa(pagina, `kaldor-negociacao-${quantidade}`);
   await negociacao.getByRole('button', { name: `Inserir · ${total}` }).click();
   await negociacao.waitFor({ state: 'detached' });
@@ -32,17 +31,17 @@ test('a cash sale with kit, bonus units and instalments reaches the server exact
   await marca(pagina, 'Tabela de preço', 'TABELA GERAL');
   await marca(pagina, 'Agente cobrador', 'COBRANÇA BANCÁRIA');
 
-  // 14,67 less 10 % is 13,20; 12 % on the state's 19,07 and not on the price make 0,70 of ST.
+  // 12 % on the state's 19,07 and not on the price of 14,67 make 0,53 of ST.
   await pagina.getByText('Ir para os itens').click();
   await pagina.getByText('Adicionar produtos').click();
-  await insere(pagina, 'GLICLAZIDA 30MG C/ 30 COMP GENÉRICO RIACHUVA', 20, 'R$ 278,00', '10');
+  await insere(pagina, 'GLICLAZIDA 30MG C/ 30 COMP GENÉRICO RIACHUVA', 20, 'R$ 304,00');
   await voltaDosProdutos(pagina);
 
-  // Cash takes 2 % off instead: 14,38 with 0,56 of ST.
+  // Cash takes 2 % off: 14,38 with 0,56 of ST.
   await abreAba(pagina, 'Dados');
   await pagina.locator('venda-avista ion-toggle').click();
-  await pagina.getByText('os preços serão recalculados!').waitFor();
-  await responde(pagina);
+  await responde(pagina, 'Vender à vista');
+  await avisou(pagina, 'Os preços seguem a forma de venda');
   await resumo.getByText('R$ 298,80').waitFor();
   await fotografaNosDois(pagina, 'kaldor-dados');
 

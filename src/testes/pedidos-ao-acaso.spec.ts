@@ -226,16 +226,14 @@ class PedidosAoAcaso {
     let perdidas: readonly Entrada[] = [];
     for (const [mudanca, cabecalho] of Object.entries(outros)) {
       if (!cabecalho) continue;
-      // A cash sale has discounts of its own in some accounts: what was typed before is gone for good then.
-      const refeitas = mudanca === 'à vista' ? digitadas : [];
-      const fora = [...comPrecos, ...refeitas, ...perdidas];
+      const fora = [...comPrecos, ...perdidas];
       await this.vaiPara(cabecalho);
       diz(mudanca, await this.custos(), entradoAssim.get(mudanca), { fora });
       await this.abreEGravaLinhas();
       diz(`${mudanca}, linhas abertas e gravadas`, await this.custos(), entradoAssim.get(mudanca), { fora });
       await this.vaiPara(inicio);
       perdidas = receita.entradas.filter(({ perdeu }) => perdeu);
-      diz(`${mudanca} e de volta`, await this.custos(), antes, { fora: [...refeitas, ...perdidas], voltam: comPrecos });
+      diz(`${mudanca} e de volta`, await this.custos(), antes, { fora: perdidas, voltam: comPrecos });
     }
     const abertas = await this.custos();
     await this.pedidoUtil.finalizarPedido([]);

@@ -92,7 +92,7 @@ export class LinhaReprecificada {
     // Such a group begins with the discount of the first unit, which nobody knows of a price that is gone.
     if (this.oferecido.retirado && this.passos.regras.grupoBarrado(this.lida.dados)) return false;
     const intocada = comoAbriu === 1 && descontoPermitido === (item.descontoMaximo ?? 0);
-    return (mudouAvista && this.passos.regras.avistaMudaPrecos) || (intocada && (outroCliente || mudouPrazo));
+    return intocada && (outroCliente || mudouPrazo || mudouAvista);
   }
 
   private comoFoiSalva(itemPedidoTemp: ItemPedidoTempModel, guardada?: boolean): Negociacao {

@@ -249,9 +249,6 @@ export class RegrasDaNegociacao {
     return false;
   }
 
-  /** A cash sale opens with discounts of its own, so that its lines are worked out again when it becomes one. */
-  readonly avistaMudaPrecos: boolean = false;
-
   descontoInicial(inicio: InicioDoDesconto, _linha: PrecoNoPrazo): Numero {
     return descontoInicial(inicio, this.usaDescontosDaPcSistemas);
   }

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { insere } from '../../../testes/abre-banco-de-teste';
 import { abrePedidoComProduto } from '../../../testes/abre-pedido-com-produto';
 import type { DetalheProdutoPage } from '../components/negociacao/detalhe-produto.page';
+import { EnumStatusPedido } from '../model/pedido.model';
 import { LinhasDoDestino } from '../repositories/linhas-do-destino';
 import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
 
@@ -67,6 +68,22 @@ it.each([2.61, 2.77, 2.84, 2.93, 3.05])('a typed price of %s comes back after se
   await insere('prazo', { id: 3, codigoPrazo: 5, acrescimoPrazo: 1.3, tabelaPrecoId: 10, empresaId: 1 });
   for (const prazo of [TRINTA_DIAS, 5, 0]) await muda(prazo);
   expect(await muda(DESCONTO_A_VISTA)).toMatchObject({ valorLiquidoItem: preco });
+});
+
+it('tells the seller what the order costs now, and that a finished one is open again', async () => {
+  const { p, muda, avisos, pedidoUtil } = await abre();
+  await p.touchSalvarItemPedidoTemp();
+  avisos.length = 0;
+  await muda(TRINTA_DIAS);
+  await muda(TRINTA_DIAS);
+  await pedidoUtil.finalizarPedido([]);
+  const aberto = { codigoPrazo: DESCONTO_A_VISTA, statusPedido: EnumStatusPedido.ABERTO };
+  await pedidoUtil.salvarPedidoTemp(aberto, pedidoUtil.pedidosTempMultiempresa());
+  const precos = (de: string, para: string) => `Os preços seguem o prazo: de R$ ${de} para R$ ${para}.`;
+  expect(avisos.map((aviso) => aviso.replaceAll('\xa0', ' '))).toEqual([
+    precos('855,00', '945,00'),
+    `O pedido #1 voltou a aberto. Finalize de novo para enviar. ${precos('945,00', '855,00')}`,
+  ]);
 });
 
 it('leaves the line as the window would save it', async () => {

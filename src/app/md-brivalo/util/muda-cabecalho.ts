@@ -21,6 +21,14 @@ export interface MudancasDoCabecalho {
   partes: readonly Partial<Parte>[];
 }
 
+/** What the seller may have changed when his lines cost something else; if none of these, it is the term. */
+const MUDAM_PRECOS = {
+  clienteId: 'o cliente',
+  vendedorId: 'o vendedor',
+  avista: 'a forma de venda',
+  tipoVendaId: 'o tipo de venda',
+} as const;
+
 /** Writes another header for a stored order, and with it whatever follows from one: lines, company parts, instalments. */
 @Service()
 export class MudaCabecalho {
@@ -65,6 +73,12 @@ export class MudaCabecalho {
       doCabecalho.some(({ id }) => id === parte.codigoPrazo) ? { ...parte, ...SEM_PRAZO } : parte,
     );
   }
+}
+
+export function oQueMudaPrecos(antes: PedidoTempModel, depois: PedidoTempModel): string {
+  const colunas = Object.keys(MUDAM_PRECOS) as (keyof typeof MUDAM_PRECOS)[];
+  const mudada = colunas.find((coluna) => antes[coluna] !== depois[coluna]);
+  return mudada ? MUDAM_PRECOS[mudada] : 'o prazo';
 }
 
 /**

@@ -5,6 +5,7 @@ import { VisitaDoPedido } from '../../md-agenda/util/visita-do-pedido';
 import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
 import { MessageService } from '../../public/lib/zumel/message.service';
 import { DateUtil } from '../../public/util/date.util';
+import { reais } from '../../public/util/reais';
 import type { ClienteModel } from '../model/cliente.model';
 import {
   EnumStatusPedido,
@@ -20,7 +21,7 @@ import { ItemPedidoRepository } from '../repositories/item-pedido.repository';
 import { PedidoInteiro } from '../repositories/pedido-inteiro';
 import { KitsDasLinhas } from './kits-das-linhas';
 import { LinhasEmDia } from './linhas-em-dia';
-import { comMudancas, MudaCabecalho, type MudancasDoCabecalho } from './muda-cabecalho';
+import { comMudancas, MudaCabecalho, type MudancasDoCabecalho, oQueMudaPrecos } from './muda-cabecalho';
 import { PedidoAberto, PedidoFechado } from './pedido-aberto';
 
 type Parte = PedidoTempMultiEmpresaModel;
@@ -91,7 +92,7 @@ export class PedidoUtil extends PedidoAberto {
       }
       const aberto = { id: pedido.id, statusPedido: EnumStatusPedido.ABERTO };
       if (pedido.statusPedido === EnumStatusPedido.FINALIZADO) await this.pedidoTempRepository.update(aberto);
-      this.avisaReaberto(pedido, aberto);
+      this.avisa(reaberto(pedido, aberto));
       return this.linhasEmDia.comDescontosEmDia(pedido, muda);
     });
   }
@@ -112,12 +113,15 @@ export class PedidoUtil extends PedidoAberto {
       const { pedido } = depois;
       if (atual.id && atual.agendaId !== pedido.agendaId) visitaDeixada = atual.agendaId;
       if (!pedido.id && !partes[0]?.empresaId) return this.pedidoTemp.set(pedido);
-      const mudouLinhas = pedido.id > 0 && (await this.mudaCabecalho.muda(antes, depois)).mudouLinhas;
-      this.avisaReaberto(atual, pedido);
+      const total = this.aPagar();
+      const mudou = pedido.id ? await this.mudaCabecalho.muda(antes, depois) : undefined;
       pedido.id ||= await this.gravaPedido.cria(pedido, depois.partes);
       const gravadas = await this.parteRepository.findAllByPedido(pedido.id);
-      if (mudouLinhas) return this.somaEMostra(pedido, gravadas, abertura);
-      if (abertura === this.abertura) this.mostraCabecalho(pedido, gravadas);
+      if (mudou?.mudouLinhas) await this.somaEMostra(pedido, gravadas, abertura);
+      else if (abertura === this.abertura) this.mostraCabecalho(pedido, gravadas);
+      const totais = abertura === this.abertura ? ([total, this.aPagar()] as const) : undefined;
+      const porque = mudou?.semDireito.length ? undefined : oQueMudaPrecos(atual, pedido);
+      this.avisa(reaberto(atual, pedido), totais && outroTotal(totais, porque));
     });
     await this.deixaVisita(visitaDeixada);
   }
@@ -177,7 +181,7 @@ export class PedidoUtil extends PedidoAberto {
       if (!pedido?.id || travado(pedido)) return;
       const aberto = { ...pedido, statusPedido: EnumStatusPedido.ABERTO };
       await this.gravaPedido.parcelas(aberto, parcelas);
-      this.avisaReaberto(pedido, aberto);
+      this.avisa(reaberto(pedido, aberto));
       this.pedidoTemp.set(aberto);
     });
   }
@@ -219,12 +223,24 @@ export class PedidoUtil extends PedidoAberto {
     if (!outro) await this.visitaDoPedido.excluido(agendaId);
   }
 
-  /** Whoever corrects a finished order may take it for ready to go still. */
-  private avisaReaberto(antes: EstadoDoPedido, { id, statusPedido }: EstadoDoPedido): void {
-    if (antes.statusPedido !== EnumStatusPedido.FINALIZADO || statusPedido !== EnumStatusPedido.ABERTO) return;
-    const texto = `O pedido #${id} voltou a aberto. Finalize de novo para enviar.`;
-    void this.messageService.usaToast(texto, undefined, 'top', 4000);
+  /** One notice, since a second one would cover the first. */
+  private avisa(...avisos: (string | undefined)[]): void {
+    const texto = avisos.filter(Boolean).join(' ');
+    if (texto) void this.messageService.usaToast(texto, undefined, 'top', 4000);
   }
+}
+
+/** Whoever corrects a finished order may take it for ready to go still. */
+function reaberto(antes: EstadoDoPedido, { id, statusPedido }: EstadoDoPedido): string | undefined {
+  const reabriu = antes.statusPedido === EnumStatusPedido.FINALIZADO && statusPedido === EnumStatusPedido.ABERTO;
+  return reabriu ? `O pedido #${id} voltou a aberto. Finalize de novo para enviar.` : undefined;
+}
+
+/** The client may have been promised the former one. `porque` undefined: lines have gone, too. */
+function outroTotal([antes, depois]: readonly [number, number], porque: string | undefined): string | undefined {
+  const [de, para] = [reais(antes), reais(depois)];
+  if (de === para) return undefined;
+  return porque ? `Os preços seguem ${porque}: de ${de} para ${para}.` : `O pedido foi de ${de} para ${para}.`;
 }
 
 function colunasDoCliente({ id }: ClienteModel) {

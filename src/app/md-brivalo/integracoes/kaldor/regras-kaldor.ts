@@ -49,8 +49,6 @@ class RegrasKaldor extends RegrasDaNegociacao {
     });
   }
 
-  override readonly avistaMudaPrecos = true;
-
   override bonusNoPrecoCheio(): boolean {
     return this.flags.usaBonificacao;
   }

@@ -1,5 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import { IonToggle } from '@ionic/angular/ion-toggle';
+import { html } from '../../../public/lib/zumel/html';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
 import { DadosPedidoBase } from '../../pages/pedido/base/dados-pedido.base';
@@ -37,8 +38,9 @@ export class VendaAvistaComponent {
     const avista = this.avista();
     chave.checked = avista;
     if (this.dados.pedidoTemp()?.quantidadeItens) {
-      const texto = 'Esse pedido já possui produtos, então os preços serão recalculados!';
-      await this.messageService.alertaComOkGif('atencao', texto);
+      const muda = avista ? 'Vender a prazo' : 'Vender à vista';
+      const texto = html`Os itens mudam de preço. Os preços que você digitou ficam.<br /><br />${muda}?`;
+      if (!(await this.messageService.alertaComRetorno('atencao', texto, muda))) return;
     }
     await this.dados.salvarPedidoTemp({ avista: Number(!avista) });
   });

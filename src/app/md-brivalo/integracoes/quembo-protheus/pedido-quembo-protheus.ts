@@ -44,13 +44,11 @@ export class DadosQuemboProtheusPage extends DadosPedidoBase {
     await this.salvarPedidoTemp({ codigoPrazo, codigoPrazoEtico: codigoPrazo });
   }
 
-  /** The prices of the lines follow the term. */
   private alteraPrazoEticoGenericoNoPedido(codigoPrazo: number): Promise<boolean> {
     const descricao = (codigo: number | undefined) =>
       this.prazosUnicos().find((prazo) => prazo.codigoPrazo === codigo)?.descricao ?? 'o da tabela de preço';
     const texto = html`Deseja alterar o prazo <b>ÉTICO</b> de
-      <b>${descricao(this.pedidoTemp()?.codigoPrazoEtico)}</b> para <b>${descricao(codigoPrazo)}</b>?<br /><br />Os
-      preços dos itens serão recalculados.`;
+      <b>${descricao(this.pedidoTemp()?.codigoPrazoEtico)}</b> para <b>${descricao(codigoPrazo)}</b>?`;
     return this.messageService.alertaComRetorno('atencao', texto, 'Sim', 'Não');
   }
 }
