@@ -21,7 +21,7 @@ import { textoDoPdf } from '../src/testes/texto-do-pdf.ts';
 import { bancoDeVendas } from './banco-de-vendas.ts';
 import { figurasCortadas } from './figuras-cortadas.ts';
 import { LETRAS_DO_TELEFONE, mudaLetras } from './letras-do-telefone.ts';
-import { encontraNavegador } from './navegador.ts';
+import { encontraNavegador, preparaNavegador } from './navegador.ts';
 
 export const TELEFONE = { width: 360, height: 844 };
 export const TABLET = { width: 1024, height: 768 };
@@ -50,6 +50,7 @@ export async function abreApp() {
   const backEnd = await iniciaBackend({ porta: 0, pasta, origens: [endereco], chaveSecreta });
   const demonstracao = await iniciaDemonstracao({ porta: 0, origens: [endereco] });
   Object.assign(portas, { backEnd: backEnd.porta, demonstracao: demonstracao.porta });
+  await preparaNavegador();
   const navegador = await chromium.launch({ executablePath: encontraNavegador() });
   afterEach(async (teste) => {
     if (!('error' in teste) || !teste.error) return;

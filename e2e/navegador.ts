@@ -1,6 +1,6 @@
-import { chmodSync, existsSync, mkdirSync, rmSync, writeFileSync } from 'node:fs';
+import { chmodSync, existsSync, mkdtempSync, renameSync, rmSync, writeFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
-import { delimiter, dirname, join } from 'node:path';
+import { basename, delimiter, dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
 const NOMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome.exe'];
@@ -29,21 +29,27 @@ export async function preparaNavegador(): Promise<void> {
   if (procura() || process.platform !== 'linux') return;
   console.log('Desembrulhando um navegador…');
   const pasta = dirname(DO_PACOTE);
-  // What an interrupted run has left would pass for whole.
-  rmSync(pasta, { recursive: true, force: true });
-  mkdirSync(pasta, { recursive: true });
+  // Several may begin at once, and an interrupted one must not leave half a browser.
+  const nova = mkdtempSync(`${pasta}-`);
   const { TMPDIR = '' } = process.env;
   // The package unpacks where temporary files go.
-  process.env.TMPDIR = pasta;
+  process.env.TMPDIR = nova;
   const { inflate } = await import(PACOTE);
   const origem = join(dirname(createRequire(import.meta.url).resolve(PACOTE)), '..', 'bin');
   await Promise.all(CONTEUDO.map((arquivo) => inflate(join(origem, arquivo))));
   process.env.TMPDIR = TMPDIR;
   // Its own list of fonts names the folders of another machine.
-  writeFileSync(join(pasta, 'letras.conf'), `<fontconfig><dir>${join(pasta, 'fonts')}</dir></fontconfig>`);
+  writeFileSync(join(nova, 'letras.conf'), `<fontconfig><dir>${join(pasta, 'fonts')}</dir></fontconfig>`);
   const comando = 'LD_LIBRARY_PATH="$PWD/al2023/lib" FONTCONFIG_FILE="$PWD/letras.conf" exec ./chromium "$@"';
-  writeFileSync(DO_PACOTE, `#!/bin/sh\ncd "$(dirname "$0")"\n${comando}\n`);
-  chmodSync(DO_PACOTE, 0o755);
+  const programa = join(nova, basename(DO_PACOTE));
+  writeFileSync(programa, `#!/bin/sh\ncd "$(dirname "$0")"\n${comando}\n`);
+  chmodSync(programa, 0o755);
+  try {
+    renameSync(nova, pasta);
+  } catch {
+    // Another one was faster.
+    rmSync(nova, { recursive: true });
+  }
 }
 
 function procura(): string | undefined {

@@ -2,7 +2,7 @@ import { spawnSync } from 'node:child_process';
 import { existsSync, readdirSync, statSync } from 'node:fs';
 import { join } from 'node:path';
 
-const FONTES = ['src', 'public', 'angular.json', 'package-lock.json', 'tsconfig.json'];
+const FONTES = ['src', 'public', 'scripts/construtor', 'angular.json', 'package-lock.json', 'tsconfig.json'];
 
 /** `dist` is newer than everything it is made of. */
 export function estaCompilado(): boolean {

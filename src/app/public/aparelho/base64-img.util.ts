@@ -31,6 +31,7 @@ export class Base64ImgUtil {
     }
   }
 
+  /** For integrations: the app itself does not call this. */
   async b64toBlob(base64: string, tipo = ''): Promise<Blob> {
     return blobDe(base64, tipo);
   }
