@@ -1,9 +1,11 @@
-import { execFile } from 'node:child_process';
+import { execFile, execFileSync } from 'node:child_process';
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { promisify } from 'node:util';
 import { TestBed } from '@angular/core/testing';
+import { NavController } from '@ionic/angular/nav-controller';
+import { DetalhePedidoPage } from '../app/md-brivalo/pages/pedido/base/detalhe-pedido.page';
 import { CargaInicialUtil, type DadosGerais, type VendedorDoLogin } from '../app/public/conta/carga-inicial.util';
 import type { FlagsDaConta } from '../app/public/conta/flags-da-conta';
 import { ValidaFlagsUtil } from '../app/public/conta/valida-flags.util';
@@ -20,10 +22,20 @@ interface Conta {
   logins: { vendedores: VendedorDoLogin[] }[];
 }
 
+/** The names of all that sell. */
+export function contasDeVendas(): readonly string[] {
+  const nomes =
+    "import('./demo/dados/contas.ts').then((m) => console.log(m.CONTAS.map((c) => c.identificadorConta).join()))";
+  const contas = execFileSync(process.execPath, ['-e', nomes], { encoding: 'utf8' }).trim().split(',');
+  return contas.filter((conta) => !conta.startsWith('agenda'));
+}
+
 /** Accounts of the demonstration as a device has them after its download. Each is made in a process of its own. */
 export class ContasDaDemonstracao {
   private readonly pasta = mkdtempSync(join(tmpdir(), 'brivalo-contas-'));
   private readonly feitas = new Map<string, Promise<Conta>>();
+  /** Of the running app. */
+  celular = new CelularDeTeste();
 
   /** Begins with the next ones while the test is busy with the first. */
   faz(identificadorConta: string): Promise<Conta> {
@@ -36,11 +48,17 @@ export class ContasDaDemonstracao {
   async abre(identificadorConta: string): Promise<SQLiteBrivaloProvider> {
     const { idConta, emTipoIntegracao, flags, logins } = await this.faz(identificadorConta);
     const arquivo = this.arquivo(identificadorConta);
+    this.celular = new CelularDeTeste();
     class DriverDaConta extends DriverMemoria {
       protected override readonly arquivo = arquivo;
     }
     TestBed.configureTestingModule({
-      providers: [{ provide: DriverSqlite, useClass: DriverDaConta }, new CelularDeTeste().provedores],
+      providers: [
+        { provide: DriverSqlite, useClass: DriverDaConta },
+        { provide: NavController, useValue: {} },
+        { provide: DetalhePedidoPage, useFactory: () => new DetalhePedidoPage() },
+        this.celular.provedores,
+      ],
     });
     const banco = TestBed.inject(SQLiteBrivaloProvider);
     banco.nomeDataBase = identificadorConta;

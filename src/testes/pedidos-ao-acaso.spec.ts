@@ -1,3 +1,4 @@
+import type { Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { itensDosKits, ItensDoKit } from '../app/md-brivalo/components/kit/itens-do-kit';
 import { InsercaoDaConta } from '../app/md-brivalo/precos/insercao-da-conta';
@@ -7,9 +8,11 @@ import type { ItemPedidoTempModel, PedidoTempModel } from '../app/md-brivalo/mod
 import { CondicoesDaConta } from '../app/md-brivalo/pages/pedido/base/condicoes-da-conta';
 import type { CondicoesDoCliente } from '../app/md-brivalo/pages/pedido/base/condicoes-do-cliente';
 import type { ParteEscolhida } from '../app/md-brivalo/pages/pedido/base/detalhe-pedido.page';
+import type { ItensPedidoBase } from '../app/md-brivalo/pages/pedido/base/itens-pedido.base';
 import type { PromocaoOferecida } from '../app/md-brivalo/precos/dados-da-negociacao';
 import { ClienteRepository } from '../app/md-brivalo/repositories/cliente.repository';
 import { type Destino, LinhasDoDestino } from '../app/md-brivalo/repositories/linhas-do-destino';
+import type { ItemDaLista } from '../app/md-brivalo/repositories/repositorio-itens';
 import { MotivoErro } from '../app/md-brivalo/regras/insercao';
 import { TabelaPrecoProdutoSORepository } from '../app/md-brivalo/repositories/tabela-preco-produto-so.repository';
 import { TabelaPrecoProdutoRepository } from '../app/md-brivalo/repositories/tabela-preco-produto.repository';
@@ -18,7 +21,7 @@ import { PedidoUtil } from '../app/md-brivalo/util/pedido.util';
 import { ValidaFlagsUtil } from '../app/public/conta/valida-flags.util';
 import { paramIn } from '../app/public/providers/banco/condicao';
 import type { SQLiteBrivaloProvider } from '../app/public/providers/sqlite-brivalo.provider';
-import { ContasDaDemonstracao } from './conta-da-demonstracao';
+import { ContasDaDemonstracao, contasDeVendas } from './conta-da-demonstracao';
 import { ListaDeKits, ListaDeKitsPorCondicao } from './lista-de-kits';
 import { ListaDeProdutos, type ListaDoPedido } from './listas-do-pedido';
 import { sorteio } from './sorteio';
@@ -28,28 +31,7 @@ import { sorteio } from './sorteio';
  * costs when it is entered under it. `PEDIDOS=20 SEMENTE=7` looks further.
  */
 
-const CONTAS = [
-  'demo',
-  'pireth',
-  'nexilo',
-  'hadrel-multi-empresas',
-  'ruvena',
-  'quarvo',
-  'wendro',
-  'vorlan',
-  'tembra',
-  'kaldor',
-  'kaldor-multi-empresas',
-  'pc-sistemas',
-  'pc-sistemas-flexivel',
-  'sankhya',
-  'sankhya-multi',
-  'sap',
-  'quembo-protheus',
-  'quembo-protheus-prazos',
-  'ivra',
-  'enxuta',
-];
+const CONTAS = contasDeVendas();
 const PEDIDOS = Number(process.env['PEDIDOS'] ?? 1);
 const SEMENTE = Number(process.env['SEMENTE'] ?? 1);
 const QUANTIDADES = [1, 3, 12, 24, 60, 100];
@@ -134,6 +116,7 @@ afterAll(() => contas.apaga());
 
 it.each(CONTAS)('an order costs the same whatever became of it, at %s', { timeout: 120_000 }, async (conta) => {
   const banco = await contas.abre(conta);
+  contas.celular.toques = ['Excluir'];
   const proxima = CONTAS[CONTAS.indexOf(conta) + 4];
   if (proxima) void contas.faz(proxima);
   const pedidos = new PedidosAoAcaso(
@@ -239,6 +222,7 @@ class PedidosAoAcaso {
     await this.pedidoUtil.finalizarPedido([]);
     await this.pedidoUtil.abrePedidoSelecionado(this.pedidoId);
     diz('finalizado e aberto', await this.custos(), abertas);
+    await this.excluiLinhas(nome);
     await this.pedidoUtil.excluir(this.pedidoId);
   }
 
@@ -446,6 +430,31 @@ class PedidosAoAcaso {
       else this.diferencas.push(`${destino} ${id}: não abre`);
     }
     await this.pedidoUtil.atualizarCabecalhoPedidoTemp();
+  }
+
+  /** As a seller does in the tab of the account: what goes is what he tapped, with what the same kit has brought. */
+  private async excluiLinhas(nome: string): Promise<void> {
+    const aba = await this.abaDosItens();
+    for (let vez = 0; vez < 3 && aba.itens().length; vez++) {
+      const escolhida = this.um(aba.itens());
+      const fica = (item: ItemDaLista) =>
+        escolhida.kitId
+          ? item.kitId !== escolhida.kitId || item.empresaId !== escolhida.empresaId
+          : item.itemPedidoTempId !== escolhida.itemPedidoTempId;
+      const preco = ({ nome, quantidadeComprada, valorLiquidoItem }: ItemDaLista) =>
+        `${quantidadeComprada} de ${nome} a ${valorLiquidoItem}`;
+      const certos = aba.itens().filter(fica).map(preco);
+      await aba.touchDeletarProdutoSelecionado(escolhida);
+      const ficaram = aba.itens().map(preco);
+      if (certos.join() !== ficaram.join())
+        this.diferencas.push(`${nome}, exclui ${preco(escolhida)}: ficou ${ficaram.join()}, não ${certos.join()}`);
+    }
+  }
+
+  private async abaDosItens(): Promise<ItensPedidoBase> {
+    const [{ children = [] }] = (await this.integracao.assistente.rotas()).default;
+    const { component } = children.find(({ path }) => path === 'itens')!;
+    return TestBed.runInInjectionContext(() => new (component as Type<ItensPedidoBase>)());
   }
 
   /** Of a copy for the same client, which is deleted again. A super offer stays behind. */
