@@ -4,6 +4,7 @@ import { MenuController } from '@ionic/angular/menu-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { ClientePage } from '../../app/md-brivalo/pages/cliente/cliente.page';
 import { DetalhePedidoPage } from '../../app/md-brivalo/pages/pedido/base/detalhe-pedido.page';
+import { LinhasDoDestino } from '../../app/md-brivalo/repositories/linhas-do-destino';
 import { PedidoTempMultiempresaRepository } from '../../app/md-brivalo/repositories/pedido-temp-multiempresa.repository';
 import { type PedidoDoCartao, PedidoTempRepository } from '../../app/md-brivalo/repositories/pedido-temp.repository';
 import { SincronizacaoDiaria } from '../../app/md-brivalo/sync/sincronizacao-diaria';
@@ -40,7 +41,7 @@ export type Tela = <T>(tipo: Type<T>) => T;
 export class Aparelho {
   readonly celular = new CelularDeTeste();
   readonly servidor = new Distribuidora();
-  /** Whom the seller picks in the list of clients. */
+  /** Whom the seller picks in the list of clients. 0: he goes back. */
   clienteEscolhido = 0;
   private readonly driver = new DriverMemoria();
   /** Where the last tap has led. */
@@ -113,6 +114,16 @@ export class Aparelho {
     return TestBed.inject(PedidoTempRepository).findAllPedidosDoCartao();
   }
 
+  /** All that is stored of an order and its lines. */
+  async guardado(pedidoTempId: number): Promise<string> {
+    const linhas = [
+      await TestBed.inject(PedidoTempRepository).findOne(pedidoTempId),
+      ...(await TestBed.inject(PedidoTempMultiempresaRepository).findAllByPedido(pedidoTempId)),
+      ...(await TestBed.inject(LinhasDoDestino).doPedido(pedidoTempId)),
+    ];
+    return linhas.map((linha) => JSON.stringify(linha)).join('\n');
+  }
+
   async chaveDe(pedidoTempId: number): Promise<string | undefined> {
     const partes = await TestBed.inject(PedidoTempMultiempresaRepository).findAllByPedido(pedidoTempId);
     return partes.at(0)?.pedidoZeltUUID;
@@ -131,7 +142,7 @@ export class Aparelho {
     };
     const janelas = {
       abreJanela: async (janela: unknown, { pedidoParaClone }: { pedidoParaClone?: unknown } = {}) => {
-        if (janela !== ClientePage) return undefined;
+        if (janela !== ClientePage || !this.clienteEscolhido) return undefined;
         return pedidoParaClone ? [{ id: this.clienteEscolhido }] : { id: this.clienteEscolhido };
       },
       mostraJanela: async () => undefined,

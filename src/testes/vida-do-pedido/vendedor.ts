@@ -30,6 +30,8 @@ export class Vendedor {
   readonly notas: string[] = [];
   /** Notes of the orders that he has given up. */
   readonly desistidos = new Set<string>();
+  /** An order before and after, of which he had only looked at everything. */
+  mudouAoOlhar = '';
   private readonly servidor: Distribuidora;
 
   constructor(private readonly aparelho: Aparelho) {
@@ -40,6 +42,7 @@ export class Vendedor {
   readonly atos: readonly [vezes: number, nome: string, faz: () => Promise<string | undefined>][] = [
     [2, 'novo', () => this.novo()],
     [7, 'muda', () => this.muda()],
+    [2, 'olha', () => this.olha()],
     [5, 'oferece', () => this.oferece()],
     [4, 'pedido da cotação', () => this.pedidoDaCotacao()],
     [2, 'exclui cotação', () => this.excluiCotacao()],
@@ -79,6 +82,29 @@ export class Vendedor {
       await assenta();
       return feito + (await this.talvezFinalize(tela, assistente));
     });
+  }
+
+  /** Opens whatever an order has, and goes back each time. */
+  private async olha(): Promise<string | undefined> {
+    const cartao = await this.abre();
+    if (!cartao) return undefined;
+    const antes = await this.aparelho.guardado(cartao.id);
+    const feito = await this.aparelho.assistenteAberto(async (tela) => {
+      const dados = tela(DadosPage);
+      await dados.ngOnInit();
+      this.aparelho.clienteEscolhido = 0;
+      await dados.touchAbrirListaCliente();
+      const itens = tela(ItensPage);
+      for (const item of itens.itens()) await itens.touchAlterarProdutoSelecionado(item);
+      const totais = tela(TotaisPage);
+      await totais.ionViewWillEnter();
+      await assenta();
+      if (dados.cliente()?.id !== cartao.clienteId) this.mudouAoOlhar = 'o cliente';
+      return '';
+    });
+    const depois = await this.aparelho.guardado(cartao.id);
+    if (depois !== antes) this.mudouAoOlhar = `${antes}\n${depois}`;
+    return feito;
   }
 
   private async mudaAlgo(dados: DadosPage, itens: ItensPage): Promise<string> {

@@ -81,6 +81,7 @@ class Caminhada {
     const caidos = this.servidor.caidos.splice(0).map((caido) => ` [${caido}]`);
     const ditos = avisos.map((aviso) => `\n      "${aviso}"`);
     this.diario.push([`${nome} ${feito}`, segue ? '' : ' (não)', ...caidos, ...ditos].join(''));
+    if (this.vendedor.mudouAoOlhar) return `só olhou, e mudou: ${this.vendedor.mudouAoOlhar}`;
     const cartoes = [...antes, ...(await this.aparelho.cartoes())];
     return this.conferencia.aposPasso({ avisos, cartoes, pagas });
   }
