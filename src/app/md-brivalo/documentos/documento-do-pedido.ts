@@ -6,6 +6,7 @@ import type { PedidoSuperOfertaTempModel } from '../model/pedido.model';
 import { descontoReal } from '../regras/desconto-real';
 import { itensEmPalavras } from '../regras/itens-em-palavras';
 import { soma } from '../regras/numero';
+import { ressarcimentoNoTotal } from '../regras/ressarcimento-no-total';
 import type { BonusExportado, DadosDoPedido, ItemDeKitExportado } from '../repositories/pedido-temp.repository';
 import type { ItemExportado } from '../repositories/repositorio-cabecalho';
 
@@ -74,6 +75,14 @@ export function documentoDoPedido(
       ['Prazo', superOferta?.prazoDescricaoStr],
     ]),
   ].filter(({ linhas }) => linhas.length);
+  const vendidas = [...itens, ...itensDaOferta];
+  const doUnitario = (coluna: 'valorSt' | 'valorProdutoRessarcimento') =>
+    soma(vendidas, (item) => (item.unidades ?? item.quantidadeComprada) * (item[coluna] ?? 0));
+  const ressarcimentoSomado = ressarcimentoNoTotal({
+    ressarcimento: doUnitario('valorProdutoRessarcimento'),
+    st: doUnitario('valorSt'),
+    despesas: soma(vendidas, ({ despAcessoriasItem }) => despAcessoriasItem ?? 0),
+  });
   const semPreco = (titulo: string, linhas: readonly BonusExportado[]) =>
     partes.map((parte) => ({
       titulo: tituloDe(titulo, parte.empresaDescricao),
@@ -104,6 +113,7 @@ export function documentoDoPedido(
       ...bloco,
       linhas: bloco.linhas.map((linha: LinhaDoDocumento) => ({
         ...linha,
+        ...(ressarcimentoSomado && { valorProdutoRessarcimento: undefined }),
         percDescontoAplicado: descontoReal(linha, casas),
       })),
     })),

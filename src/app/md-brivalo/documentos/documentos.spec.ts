@@ -39,6 +39,8 @@ describe('an order', () => {
       valor: 1500,
       valorLiquidoItem: 1234.5,
       valorSt: 0.1,
+      // Charged as ST: it has no column of its own.
+      valorProdutoRessarcimento: 0.1,
       percDescontoAplicado: 17.7,
     });
   });

@@ -173,14 +173,14 @@ describe('the paper of an order holds what the server gets', () => {
       diz: ['Desp. acess.', 'Parcelas sem despesas acessórias 08/01/2027 R$ 18,00'],
     },
     {
-      caso: 'a ready plan with the fee for its slips',
+      caso: 'a ready plan with the fee for its slips, worked out anew for the lines added since',
       erp: 'PC_SISTEMAS',
       flags: { usaParcelamentoPedidoIntuitivo: true, valorBoletoParcelaPedido: 2 },
       partes: [{ ...MATRIZ, prazoDescricaoStr: '7 DIAS' }],
       linhas: {
         item_pedido_temp: [{ ...LINHA, produtoId: 101 }],
         parcela_pedido_temp: ['08/01/2027', '08/02/2027'].map((vencimentoParcela, i) => ({
-          ...{ parcela: String(i + 1), dias: i + 1, vencimentoParcela, valorParcela: 11.5 },
+          ...{ parcela: String(i + 1), dias: i + 1, vencimentoParcela, valorParcela: 7 },
         })),
       },
       diz: ['Parcelas com taxa de boleto de R$ 2,00 08/01/2027 R$ 11,50 · 08/02/2027 R$ 11,50'],

@@ -4,6 +4,7 @@ import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { IntegracaoDaConta } from '../contrato/integracao-da-conta';
 import { EnumStatusPedido } from '../model/pedido.model';
 import { soma } from '../regras/numero';
+import { rotuloDasParcelas } from '../regras/parcelas';
 import { ItemPedidoTempRepository } from '../repositories/item-pedido-temp.repository';
 import { PedidoNEmpresaTempRepository } from '../repositories/pedido-n-empresa-temp.repository';
 import { PedidoSuperOfertaTempRepository } from '../repositories/pedido-super-oferta-temp.repository';
@@ -85,7 +86,7 @@ export class PedidoEmDocumento {
       })),
       dados: [
         ['Situação', emAberto ? 'Em aberto' : null],
-        parcelasNoPapel(parcelas, { st: pedido.valorSt, despesas }, this.validaFlagsUtil),
+        parcelasNoPapel(parcelas, rotuloDasParcelas({ st: pedido.valorSt, despesas }, this.validaFlagsUtil)),
       ],
     };
   }

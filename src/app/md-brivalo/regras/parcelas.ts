@@ -225,3 +225,15 @@ export function separaParcelas(gravadas: readonly ParcelaPedidoTempDto[]) {
     semData: gravadas.filter(({ vencimentoParcela }) => !vencimentoParcela),
   };
 }
+
+/** "Parcelas", and what their amounts leave out of the total or hold beside it. */
+export function rotuloDasParcelas(
+  { st, despesas }: { st: Numero; despesas: Numero },
+  flags: Pick<FlagsDaConta, 'usaParcelamentoPedidoIntuitivo' | 'valorBoletoParcelaPedido'>,
+): string {
+  // Those of a ready plan hold the whole order and the fee for the slip, others the net value of the lines.
+  const { usaParcelamentoPedidoIntuitivo: plano, valorBoletoParcelaPedido: taxa } = flags;
+  if (plano) return taxa ? `Parcelas com taxa de boleto de ${reais(taxa)}` : 'Parcelas';
+  const aParte = [st && 'ST', despesas && 'despesas acessórias'].filter(Boolean).join(' e ');
+  return aParte ? `Parcelas sem ${aParte}` : 'Parcelas';
+}

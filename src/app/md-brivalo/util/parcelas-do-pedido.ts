@@ -10,8 +10,10 @@ import type {
   PedidoTempModel,
 } from '../model/pedido.model';
 import { soma } from '../regras/numero';
-import { calculaParcelas, contadasDe, parcelasQueFicam, separaParcelas } from '../regras/parcelas';
+import { calculaParcelas, contadasDe, type NovaParcela, parcelasQueFicam, separaParcelas } from '../regras/parcelas';
+import { parcelasDoPlano } from '../regras/planos-de-parcelas';
 import { type ContaDasParcelas, formaDasParcelas, type PrazoDasParcelas } from '../regras/prazos';
+import { totalDasLinhas } from '../regras/total-das-linhas';
 import { unidadesDaLinha } from '../regras/unidades';
 import { PrazoPagamentoRepository } from '../repositories/prazo-pagamento.repository';
 import { PrazoRepository } from '../repositories/prazo.repository';
@@ -44,18 +46,27 @@ export class ParcelasDoPedido {
     return condicao && { ...condicao, idTipoPrazo: null, quantidadeDias: null, quantidadeParcela: null };
   }
 
-  /** Typed instalments as they are today: the lines may have changed since, and the day has. */
+  /** The instalments as they are today: the lines may have changed since, and the day from which typed ones count. */
   emDia(
     parcelas: readonly ParcelaPedidoTempDto[],
-    itens: readonly Pick<ItemPedidoTempModel, 'quantidadeComprada' | 'fatorConversao' | 'valorLiquidoItem'>[],
+    itens: readonly Pick<
+      ItemPedidoTempModel,
+      'quantidadeComprada' | 'fatorConversao' | 'valorLiquidoItem' | 'valorSt'
+    >[],
   ): readonly ParcelaPedidoTempDto[] {
+    const unidades = (item: (typeof itens)[number]) => unidadesDaLinha(item, this.flags);
+    const pedidoTempId = parcelas.at(0)?.pedidoTempId ?? 0;
+    const comId = (novas: readonly NovaParcela[]) => novas.map((parcela, i) => ({ ...parcela, id: i + 1 }));
+    if (this.flags.usaParcelamentoPedidoIntuitivo) {
+      if (!parcelas.some(({ valorParcela }) => valorParcela)) return parcelas;
+      const vencimentos = parcelas.map(({ vencimentoParcela }) => vencimentoParcela);
+      return comId(parcelasDoPlano(vencimentos, totalDasLinhas(itens, unidades), this.flags, pedidoTempId));
+    }
     const { datasDefinidas } = separaParcelas(parcelas);
-    // Due dates that were picked stay.
-    if (!datasDefinidas.length || this.flags.usaParcelamentoPedidoIntuitivo) return parcelas;
-    const totalLiquido = soma(itens, (item) => unidadesDaLinha(item, this.flags) * item.valorLiquidoItem);
-    const [{ pedidoTempId }] = parcelas;
-    const plano = calculaParcelas(contadasDe(this.relogio.agora(), datasDefinidas), { pedidoTempId, totalLiquido });
-    return plano.parcelas.map((parcela, i) => ({ ...parcela, id: i + 1 }));
+    if (!datasDefinidas.length) return parcelas;
+    const totalLiquido = soma(itens, (item) => unidades(item) * item.valorLiquidoItem);
+    const datas = contadasDe(this.relogio.agora(), datasDefinidas);
+    return comId(calculaParcelas(datas, { pedidoTempId, totalLiquido }).parcelas);
   }
 
   /** Deletes the instalments that another term does not allow. */

@@ -15,6 +15,7 @@ import { Janela } from '../../../public/lib/zumel/janela.service';
       locale="pt-BR"
       size="cover"
       [value]="dia()"
+      [max]="ultimo()"
       (ionChange)="escolhe($event.detail.value)"
     >
       <div slot="buttons" class="botoes">
@@ -30,6 +31,8 @@ export class DiaDoVencimentoComponent {
 
   readonly titulo = input('Vencimento');
   readonly dia = input.required<string>();
+  /** The last day that can be chosen. */
+  readonly ultimo = input<string>();
 
   protected escolhe(dia: string | string[] | null | undefined): Promise<void> {
     return this.janela.fecha(typeof dia === 'string' ? dia.slice(0, 10) : undefined);

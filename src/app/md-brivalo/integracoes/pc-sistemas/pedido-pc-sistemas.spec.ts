@@ -123,7 +123,10 @@ it('makes the term chosen at the end that of the header, and its prices with it'
 });
 
 it('keeps a ready plan with its due dates, also when the order is opened again', async () => {
-  const flags = { usaParcelamentoPedidoIntuitivo: true, valorMinimoParcelaPedido: 200, valorBoletoParcelaPedido: 3 };
+  const flags = {
+    ...{ usaParcelamentoPedidoIntuitivo: true, valorMinimoParcelaPedido: 200, valorBoletoParcelaPedido: 3 },
+    prazoMaximo: 14,
+  };
   const { aba, banco, pedidoUtil } = await abreTotais(flags, 2);
   await insere('prazo', { ...{ id: 9, codigoPrazo: 2, descricao: 'Boletos', quantidadeDias: 30 }, empresaId: 1 });
   await aba.carregar();
@@ -142,6 +145,9 @@ it('keeps a ready plan with its due dates, also when the order is opened again',
   relogio.agora = () => new Date(2027, 0, 4);
   await aba.carregar();
   expect(String(aba.recusa()?.texto)).toContain('1ª parcela</b> vence em 10/01/2027. O prazo mínimo é de 7 dias!');
+  relogio.agora = () => new Date(2027, 0, 2);
+  await aba.carregar();
+  expect(String(aba.recusa()?.texto)).toContain('2ª parcela</b> vence em 17/01/2027. O prazo máximo é de 14 dias!');
   relogio.agora = () => new Date(2027, 0, 3);
   await aba.carregar();
   expect(aba.recusa()).toBeUndefined();

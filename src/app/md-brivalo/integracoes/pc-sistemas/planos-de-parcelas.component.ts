@@ -11,7 +11,7 @@ import { toque } from '../../../public/lib/zumel/toque';
 import { Relogio } from '../../../public/relogio';
 import { ContaPipe } from '../../../public/util/conta.pipe';
 import { reais } from '../../../public/util/reais';
-import { primeiroVencimento, venceCedoDemais } from './opcoes-de-parcelamento';
+import { primeiroVencimento, ultimoVencimento, venceCedoDemais } from './vencimentos-das-parcelas';
 import { TotaisPedidoBase } from '../../pages/pedido/base/totais-pedido.base';
 import type { TotaisPcSistemasPage } from './totais-pc-sistemas.page';
 import { DiaDoVencimentoComponent } from './dia-do-vencimento.component';
@@ -52,11 +52,13 @@ export class PlanosDeParcelasComponent {
   protected readonly touchVencimento = toque('escolher o vencimento!', async (posicao: number) => {
     const hoje = this.relogio.agora();
     const vencimentos = this.p.parcelasDoPlano().map(({ vencimentoParcela }) => vencimentoParcela);
-    const dia = vencimentos[posicao]?.split('/').reverse().join('-') ?? primeiroVencimento(hoje, vencimentos);
+    const { prazoMaximo } = this.p.flags;
+    const dia =
+      vencimentos[posicao]?.split('/').reverse().join('-') ?? primeiroVencimento(hoje, vencimentos, prazoMaximo);
     const titulo = `Vencimento da parcela ${posicao + 1}`;
     const escolhido = await this.janelaService.abreJanela(
       DiaDoVencimentoComponent,
-      { titulo, dia },
+      { titulo, dia, ultimo: ultimoVencimento(hoje, prazoMaximo) },
       { estilo: 'modalInternoCentro' },
     );
     if (!escolhido) return;

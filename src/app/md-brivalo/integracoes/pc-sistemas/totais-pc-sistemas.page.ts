@@ -12,17 +12,12 @@ import { TotaisPedidoBase } from '../../pages/pedido/base/totais-pedido.base';
 import { TotaisPedidoComponent } from '../../pages/pedido/base/totais-pedido.component';
 import type { Checagens } from '../../regras/checagens';
 import { CHECAGENS_DO_PEDIDO, type PedidoAFinalizar } from '../../regras/checagens-do-pedido';
-import {
-  type OpcaoDeParcelamento,
-  opcoesDeParcelamento,
-  parcelasDoPlano,
-  venceCedoDemais,
-  vencimentoRepetido,
-} from './opcoes-de-parcelamento';
+import { type OpcaoDeParcelamento, opcoesDeParcelamento, parcelasDoPlano } from '../../regras/planos-de-parcelas';
 import { IndicadoresComponent } from './indicadores.component';
 import { PlanosDeParcelasComponent } from './planos-de-parcelas.component';
 import { PrazosPcSistemas } from './prazos-pc-sistemas';
 import { TiposDeOperacaoComponent } from './tipos-de-operacao.component';
+import { venceCedoDemais, vencimentoRepetido, venceTardeDemais } from './vencimentos-das-parcelas';
 
 @Component({
   selector: 'app-totais-pc-sistemas',
@@ -65,6 +60,14 @@ export class TotaisPcSistemasPage extends TotaisPedidoBase {
     const cedo = parcelas.find(({ vencimentoParcela }) => venceCedoDemais(vencimentoParcela ?? '', hoje));
     if (cedo) {
       return html`A <b>${cedo.parcela}ª parcela</b> vence em ${cedo.vencimentoParcela}. O prazo mínimo é de 7 dias!`;
+    }
+    const { prazoMaximo } = this.flags;
+    const tarde = parcelas.find(({ vencimentoParcela }) =>
+      venceTardeDemais(vencimentoParcela ?? '', hoje, prazoMaximo),
+    );
+    if (tarde) {
+      return html`A <b>${tarde.parcela}ª parcela</b> vence em ${tarde.vencimentoParcela}. O prazo máximo é de
+        ${prazoMaximo} dias!`;
     }
     const repetida = vencimentoRepetido(parcelas);
     return repetida && html`A <b>${repetida.parcela}ª parcela</b> vence no mesmo dia de outra!`;

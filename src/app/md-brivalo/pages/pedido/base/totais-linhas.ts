@@ -2,6 +2,7 @@ import { arredonda } from '../../../../public/util/arredonda';
 import { reais } from '../../../../public/util/reais';
 import type { LinhaDe } from '../../../model/linha';
 import { soma } from '../../../regras/numero';
+import { ressarcimentoNoTotal } from '../../../regras/ressarcimento-no-total';
 import type { TotalPedido } from '../../../repositories/repositorio-itens';
 
 const PESO = new Intl.NumberFormat('pt-BR', { maximumFractionDigits: 3 });
@@ -22,10 +23,7 @@ export function linhasDosTotais(
   const liquido = total.valorLiquido ?? 0;
   const desconto = arredonda(liquido - bruto, 2);
   const ressarcimento = total.valorProdutoRessarcimento ?? 0;
-  // Where the reimbursement is charged as ST, or with the expenses, it is in the total already.
-  const somado = [total.valorST, total.somaDespAcessoriasItem].some(
-    (valor) => arredonda((valor ?? 0) - ressarcimento, 2) === 0,
-  );
+  const somado = ressarcimentoNoTotal({ ressarcimento, st: total.valorST, despesas: total.somaDespAcessoriasItem });
   const passos = [
     { nome: 'Valor bruto', valor: desconto && bruto },
     { nome: 'Descontos', valor: desconto },

@@ -30,6 +30,7 @@ import {
   parcelasEmUso,
   recusaDoParcelamento,
   recusaDoPrazoMedio,
+  rotuloDasParcelas,
   separaParcelas,
   type TermoDigitado,
 } from '../../../regras/parcelas';
@@ -129,6 +130,11 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
   readonly plano = computed(() =>
     calculaParcelas(this.datasDefinidas(), { pedidoTempId: this.pedidoId(), totalLiquido: this.totalLiquido() }),
   );
+
+  readonly rotuloDasParcelas = computed(() => {
+    const { valorST = 0, somaDespAcessoriasItem = 0 } = this.lidos()?.total ?? {};
+    return rotuloDasParcelas({ st: valorST, despesas: somaDespAcessoriasItem }, this.flags);
+  });
 
   readonly digitaTermos = computed(() => this.forma() === 'termos');
   readonly parcelasPireth = signal(TERMOS);

@@ -30,15 +30,16 @@ export class PagamentoComponent {
   protected readonly medias = computed(() => {
     const p = this.p();
     const { parcelas, valorParcela, prazoMedioCalculado } = p.plano();
-    const lidos = p.lidos();
+    const { prazoMedioCliente, prazoMedioPedido } = p.lidos() ?? {};
+    const datas = p.parcelarPedido();
+    const permitido = datas ? p.prazoPedido() : prazoMedioPedido;
     return [
-      {
-        nome: 'Prazo médio digitado',
-        valor: dias(p.digitaTermos() && !p.parcelarPedido() ? p.prazoMedioDigitadoPireth() : prazoMedioCalculado),
-      },
-      { nome: 'Prazo médio do cliente', valor: dias(lidos?.prazoMedioCliente) },
-      { nome: 'Prazo médio permitido', valor: dias(lidos?.prazoMedioPedido) },
-      ...(parcelas.length ? [{ nome: 'Parcelas', valor: `${parcelas.length} × ${reais(valorParcela)}` }] : []),
+      { nome: 'Prazo médio digitado', valor: dias(datas ? prazoMedioCalculado : p.prazoMedioDigitadoPireth()) },
+      { nome: 'Prazo médio do cliente', valor: dias(prazoMedioCliente) },
+      ...(permitido === undefined ? [] : [{ nome: 'Prazo médio permitido', valor: dias(permitido) }]),
+      ...(parcelas.length
+        ? [{ nome: p.rotuloDasParcelas(), valor: `${parcelas.length} × ${reais(valorParcela)}` }]
+        : []),
     ];
   });
 

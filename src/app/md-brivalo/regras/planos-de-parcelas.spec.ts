@@ -1,10 +1,4 @@
-import {
-  opcoesDeParcelamento,
-  parcelasDoPlano,
-  primeiroVencimento,
-  venceCedoDemais,
-  vencimentoRepetido,
-} from './opcoes-de-parcelamento';
+import { opcoesDeParcelamento, parcelasDoPlano } from './planos-de-parcelas';
 
 const flags = (valorMinimoParcelaPedido: number, valorBoletoParcelaPedido = 0) => {
   return { valorMinimoParcelaPedido, valorBoletoParcelaPedido, casasDecimais: 2 };
@@ -29,25 +23,4 @@ it('keeps number and due dates when the order comes to something else', () => {
     { parcela: '1', dias: 1, vencimentoParcela: '10/01/2027', valorParcela: 253 },
     { parcela: '2', dias: 2, vencimentoParcela: null, valorParcela: 253 },
   ]);
-});
-
-it('lets an instalment fall due seven days from today, across the end of the year', () => {
-  const hoje = new Date(2026, 11, 28, 23);
-  expect(venceCedoDemais('2027-01-04', hoje)).toBe(false);
-  expect(venceCedoDemais('2027-01-03T10:00:00', hoje)).toBe(true);
-});
-
-it.each([
-  { marcados: [], proposto: '2027-01-04' },
-  { marcados: ['20/01/2027', '05/01/2027', null], proposto: '2027-01-27' },
-])('proposes a due date of its own beside $marcados', ({ marcados, proposto }) => {
-  expect(primeiroVencimento(new Date(2026, 11, 28, 23), marcados)).toBe(proposto);
-});
-
-it.each([
-  { vencimentos: ['05/01/2027', '12/01/2027', '05/01/2027'], repetida: 2 },
-  { vencimentos: ['05/01/2027', null, null], repetida: undefined },
-])('finds the due date that comes twice in $vencimentos', ({ vencimentos, repetida }) => {
-  const parcelas = vencimentos.map((vencimentoParcela, i) => ({ vencimentoParcela, i }));
-  expect(vencimentoRepetido(parcelas)?.i).toBe(repetida);
 });

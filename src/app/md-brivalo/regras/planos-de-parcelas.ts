@@ -1,9 +1,7 @@
-import type { FlagsDaConta } from '../../../public/conta/flags-da-conta';
-import { arredonda } from '../../../public/util/arredonda';
-import { carimboDoDia, dataDoBanco } from '../../../public/util/dia';
-import type { NovaParcela } from '../../regras/parcelas';
+import type { FlagsDaConta } from '../../public/conta/flags-da-conta';
+import { arredonda } from '../../public/util/arredonda';
+import type { NovaParcela } from './parcelas';
 
-const DIAS_ATE_O_VENCIMENTO = 7;
 const SEM_MINIMO = 10;
 
 type FlagsDasParcelas = Pick<FlagsDaConta, 'valorMinimoParcelaPedido' | 'valorBoletoParcelaPedido' | 'casasDecimais'>;
@@ -40,30 +38,6 @@ export function parcelasDoPlano(
     valorParcela: valorDaParcela(total, vencimentos.length, flags),
     isChecked: 0,
   }));
-}
-
-/** yyyy-mm-dd: a week from today, or from the last due date that is set (dd/mm/yyyy). */
-export function primeiroVencimento(hoje: Date, vencimentos: readonly (string | null)[] = []): string {
-  const marcados = vencimentos.flatMap((vencimento) => {
-    if (!vencimento) return [];
-    const [dia, mes, ano] = vencimento.split('/').map(Number);
-    return new Date(ano, mes - 1, dia);
-  });
-  const ultimo = marcados.reduce((antes, dia) => (dia > antes ? dia : antes), hoje);
-  return dataDoBanco(new Date(ultimo.getFullYear(), ultimo.getMonth(), ultimo.getDate() + DIAS_ATE_O_VENCIMENTO));
-}
-
-/** The first instalment that falls due on the day of an earlier one. */
-export function vencimentoRepetido<P extends Pick<NovaParcela, 'vencimentoParcela'>>(
-  parcelas: readonly P[],
-): P | undefined {
-  const dias = parcelas.map(({ vencimentoParcela }) => vencimentoParcela);
-  return parcelas.find(({ vencimentoParcela }, i) => vencimentoParcela && dias.indexOf(vencimentoParcela) < i);
-}
-
-/** Any text that begins with a date. */
-export function venceCedoDemais(vencimento: string, hoje: Date): boolean {
-  return carimboDoDia(vencimento) < carimboDoDia(primeiroVencimento(hoje));
 }
 
 function valorDaParcela(
