@@ -16,6 +16,8 @@ const catalogo = await Catalogo.de(
     { id: 11, codigoBarra: '', nome: 'LOSARTANA + HIDROCLOROTIAZIDA 50MG + 12,5MG C/ 30 COMP' },
     { id: 12, codigoBarra: '', nome: 'COLECALCIFEROL 1.000UI GENERICO ALVORIX', fabricante: 'ALVORIX FARMA' },
     { id: 13, codigoBarra: '', nome: 'COLECALCIFEROL 1.000UI GENERICO YBERON' },
+    { id: 14, codigoBarra: '', nome: 'PREDNISONA 5MG C/ 20 COMP' },
+    { id: 15, codigoBarra: '', nome: 'OMEPRAZOL 40MG C/ 28 CAPS' },
   ].map((produto) => ({ principioAtivo: '', ...produto })),
 );
 
@@ -45,6 +47,15 @@ it.each([
   { texto: 'omeprazol 20mg 28 comprimidos', ids: [] },
   { texto: 'losartana 50mg', ids: [] },
   { texto: 'losartana hidroclorotiazida 50mg', ids: [11] },
+  { texto: 'losartana 12,5mg', ids: [] },
+  { texto: 'losartana 50/12,5 c/30', ids: [11] },
+  { texto: 'prednisona 20mg', ids: [] },
+  { texto: 'prednisona 20mg c/20', ids: [] },
+  { texto: 'prednisona 5mg 5 comp', ids: [] },
+  { texto: 'prednisona 5mg 5', ids: [] },
+  { texto: 'prednisona 5mg/ml', ids: [] },
+  { texto: 'prednisona 5mg 20cps', ids: [14] },
+  { texto: 'omeprazol 40mg 28 cps', ids: [15] },
   { texto: 'colecalciferol 1000 ui', fabricante: '', ids: [] },
   { texto: 'colecalciferol 1000 ui', fabricante: 'Yberon Indústria', ids: [13] },
 ])('finds only the product that "$texto" names', ({ texto, fabricante, ids }) => {
@@ -62,6 +73,7 @@ it.each([
 
 it('offers the most similar products for a row that names none', () => {
   expect(catalogo.parecidos('dipirona 500mg 10cp medley', 2)).toEqual([1, 5]);
+  expect(catalogo.parecidos('omeprazol 20mg c/28', 1)).toEqual([15]);
 });
 
 it.each([

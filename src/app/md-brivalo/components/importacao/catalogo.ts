@@ -114,7 +114,7 @@ export class Catalogo {
       temNumero?.(verbete) ? verbete.lido.medidas.filter(({ numero }) => numeros.includes(numero)).length : 0;
     return this.verbetes
       .map((verbete) => {
-        const letras = palavras.filter((palavra) => verbete.lido.termos.includes(palavra)).join('').length;
+        const letras = palavras.filter((palavra) => ` ${verbete.lido.termos}`.includes(` ${palavra}`)).join('').length;
         return { id: verbete.id, semelhanca: letras && letras + 4 * medidasIguais(verbete) };
       })
       .filter(({ semelhanca }) => semelhanca > 0)

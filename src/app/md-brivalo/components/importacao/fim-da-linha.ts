@@ -116,7 +116,7 @@ function numerosDe(palavras: readonly string[], comeco: number): Numero[] {
   });
 }
 
-/** Without the signs that stood between the parts, of which the "x" of "12x" is one. */
+/** Without the signs that stood between the parts, of which the "x" of "12x" and "x12" is one. */
 export function apara(texto: string): string {
-  return texto.replace(/^[\s:;,|=–>→-]+|[\s:;,|=–>→(-]+$|(?<=\d)\s*x$|\s*R\$\s*$/gi, '');
+  return texto.replace(/^[\s:;,|=–>→-]*x\s?(?=\d)|^[\s:;,|=–>→-]+|[\s:;,|=–>→(-]+$|(?<=\d)\s*x$|\s*R\$\s*$/gi, '');
 }

@@ -251,6 +251,11 @@ it.each([
 it.each([
   { caso: 'a column with the unit', folha: 'Produto;Qtd;Emb.\nGaze;6;CX\nSoro;2;UN', escritas: ['6 CX', 2] },
   { caso: 'boxes in the title', folha: 'Produto;Qtd cx\nGaze;6\nSoro;2', escritas: ['6 cx', '2 cx'] },
+  {
+    caso: 'a heading above a chat',
+    folha: 'Pedido em caixas fechadas:\nGaze 6\nSoro 2',
+    escritas: ['6 cx', '2 cx'],
+  },
   { caso: 'boxes or units', folha: 'Produto;CX;UN\nGaze;6;\nSoro;;2\nLuva;1;3', escritas: ['6 cx', 2, '1 cx + 3 un.'] },
   {
     caso: 'packs that say what they hold',

@@ -9,6 +9,7 @@ import {
   ehTotal,
   type ItemEscrito,
   leLinhas,
+  pedeEmCaixas,
   saoPedidosDiferentes,
   separaCodigo,
   temQuantidade,
@@ -172,6 +173,20 @@ function listasDaFolha(linhas: readonly CelulaLida[][]): CelulaLida[][][] {
 }
 
 function processSheet(sheetData: readonly CelulaLida[][], produtos: ConheceProdutos, escolhida: string): FolhaLida {
+  const diz = (linha: readonly CelulaLida[]) => cheias(linha).length === 1 && pedeEmCaixas(cheias(linha)[0]);
+  const folha = leFolha(
+    sheetData.filter((linha) => !diz(linha)),
+    produtos,
+    escolhida,
+  );
+  if (!sheetData.some(diz)) return folha;
+  const itens = folha.itens.map(({ unidades, ...item }) =>
+    unidades === undefined ? item : { ...item, escrita: `${unidades} cx` },
+  );
+  return { ...folha, itens };
+}
+
+function leFolha(sheetData: readonly CelulaLida[][], produtos: ConheceProdutos, escolhida: string): FolhaLida {
   const linhas = sheetData.filter(temTexto);
   if (!linhas.length) return SEM_PRODUTOS;
   const emUma = linhas.filter((linha) => linha.filter((celula) => texto(celula)).length === 1).length;

@@ -27,9 +27,17 @@ it.each([
   { texto: '7891000315507 SIMETICONA 18 6,34 114,12', pedido: [1, 18] },
   { texto: '12x7891000315507', pedido: [1, 12] },
   { texto: '7891000315507,12', pedido: [1, 12] },
+  { texto: '7891000315507 x12', pedido: [1, 12] },
+  { texto: '7891000315507 (x12)', pedido: [1, 12] },
   { texto: '07891000315507000012', pedido: [1, 12] },
   { texto: '7891000315507 12?', pedido: [1, '12 ?'] },
   { texto: '003 7891000315507 SIMETICONA UN 18,00 6,34 114,12', pedido: [1, 18] },
+  { texto: '004510 SIMETICONA 125MG C/ 10 CAPS 12 UN 6,34 76,08', pedido: [1, 12] },
+  { texto: '1 4510 SIMETICONA 125MG C/ 10 CAPS 12 UN 6,34 76,08', pedido: [1, 12] },
+  { texto: '004510 SIMETICONA 125MG C/ 10 CAPS - 12', pedido: [1, 12] },
+  { texto: 'Bom dia, 12 simeticona 125mg', pedido: [1, 12] },
+  { texto: 'Oi Ana, tudo bem? Segue o pedido: simeticona 125mg 12', pedido: [1, 12] },
+  { texto: 'vinte e quatro simeticona 125mg', pedido: [1, 24] },
   { texto: '[10:15, 23/12/2026] Ana: ✅ 12 simeticona 125mg', pedido: [1, 12] },
   { texto: '[x] 12 simeticona 125mg com 15% de desconto', pedido: [1, 12] },
   { texto: '23/12/2026 10:15 - Ana: quero 12 simeticona 125mg por favor', pedido: [1, 12] },
@@ -83,6 +91,13 @@ it('joins what stands in several lines, and parts what stands in one', () => {
     [1, 2],
     [2, 3],
     [4, 1],
+  ]);
+});
+
+it('joins a name that goes on in the next line with its barcode', () => {
+  expect(le('7891000315507 SIMETICONA\n125MG C/ 10 CAPS 12 6,34\nEscova dental\nx3')).toEqual([
+    [1, 12],
+    [4, 3],
   ]);
 });
 

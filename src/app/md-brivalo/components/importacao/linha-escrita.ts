@@ -1,5 +1,6 @@
 import { comCorrecao, pareceCorrecao } from './correcao';
 import { isLikelyEAN } from './coluna';
+import { soma } from '../../regras/numero';
 import { semCaixaNemAcento } from '../../../public/util/contem-texto';
 import { apara, type FimDaLinha, type Leitura, leFim, ROTULO } from './fim-da-linha';
 import { leNumero, NA_LINHA, type QuantidadeLida } from './quantidade-escrita';
@@ -45,6 +46,15 @@ const DA_CONVERSA: readonly Enfeite[] = [
 ];
 /** What a line has beside the product and its number, in the order in which it is taken off. */
 const ENFEITES: readonly Enfeite[] = [
+  // "Bom dia Ana, tudo bem? Segue o pedido: " in front of a product and its number
+  [
+    new RegExp(
+      '^(?:\\s*(?:(?:bom dia|boa tarde|boa noite|ol[aá]|oi+|opa)(?: \\p{L}+(?=[,!.:]))?|tudo (?:bem|bom|certo|joia)|' +
+        '(?:a[ií] )?segue(?: [oa]| meu| minha| nosso| nossa)?(?: pedido| lista)?)(?!\\p{L})[\\s,!.?:–-]+)+(?=.*\\d)',
+      'iu',
+    ),
+    '',
+  ],
   // "[x] " of a list to tick off
   [/^\s*\[\s?x?\s?\]\s*/i, ''],
   // "Me manda " in front of a number
@@ -69,8 +79,8 @@ const ENFEITES: readonly Enfeite[] = [
   [/(?:(?<!\p{L})de\s+)?(?<!\d[\d.,]*)(\d{1,3})\s+(?:a|at[eé]|ou)\s+(\d{1,3})(?=\s*(?:un\p{L}*)?[\s.!]*$)/iu, '$1/$2'],
   // Dots and rules up to the number
   [/\.{3,}|_{2,}|-{2,}|[…—]/g, ' '],
-  // "(12)" at either end
-  [/^\s*[([{]\s*(\d[^)\]}]{0,12})[)\]}]|[([{]\s*(\d[^)\]}]{0,12})[)\]}](?=\s*(?:R\$)?[\s\d.,]*$)/g, ' $1$2 '],
+  // "(12)" or "(x12)" at either end
+  [/^\s*[([{]\s*(x?\d[^)\]}]{0,12})[)\]}]|[([{]\s*(x?\d[^)\]}]{0,12})[)\]}](?=\s*(?:R\$)?[\s\d.,]*$)/gi, ' $1$2 '],
 ];
 /** A barcode, but no part of a longer number, a price or a CNPJ. */
 const CODIGO = /(?<![\d.,/])(\d{12,14}|\d{8}|\d \d{6} \d{6})(?![\d/]|[.,]\d)/;
@@ -81,15 +91,33 @@ const NA_FRENTE = new RegExp(
   `^(${NA_LINHA})\\s*(?:(?<=\\d)x(?!ar|am|pe)|x(?=[\\s\\d])|\\bde\\b|[.):=–-]+(?!\\d))?\\s*(?=[^\\s\\d.,%/+])(.*)$`,
   'iu',
 );
+/** "1 4510 …" */
+const CODIGOS_NA_FRENTE = /^(?:\d+\s+)+(?=\p{L}{3})/u;
+/** "004510 …" is too long for a quantity. */
+const CODIGO_LONGO = /^\d{6,}\s+(?=\p{L}{3})/u;
 const ROTULADA = new RegExp(`^${ROTULO.source}(${NA_LINHA})\\s+(.*\\p{L}{3}.*)$`, 'iu');
 const SO_QUANTIDADE = new RegExp(`^${NA_LINHA}$`, 'iu');
 const NUMEROS: Readonly<Record<string, number>> = {
   ...{ um: 1, uma: 1, dois: 2, duas: 2, tres: 3, quatro: 4, cinco: 5, seis: 6, sete: 7, oito: 8, nove: 9, dez: 10 },
-  ...{ onze: 11, doze: 12, quinze: 15, vinte: 20, trinta: 30, quarenta: 40, cinquenta: 50, cem: 100 },
+  ...{
+    onze: 11,
+    doze: 12,
+    treze: 13,
+    quatorze: 14,
+    catorze: 14,
+    quinze: 15,
+    dezesseis: 16,
+    dezessete: 17,
+    dezoito: 18,
+  },
+  ...{ dezenove: 19, vinte: 20, trinta: 30, quarenta: 40, cinquenta: 50, sessenta: 60, setenta: 70, oitenta: 80 },
+  ...{ noventa: 90, cem: 100 },
 };
-/** "dez …", "quero dez …" or "… e dez …" */
+const ALGUM_NUMERO = `(?:${Object.keys(NUMEROS).join('|').replace('tres', 'tr[eê]s')})`;
+/** "dez …", "quero vinte e quatro …" or "… e dez …" */
 const EM_PALAVRAS = new RegExp(
-  `(?<=^\\s*|[,;]\\s*|(?<!\\p{L})(?:e|mais|quer\\p{L}*|mand[ae]r?|precis\\p{L}*|de)\\s+)(?:${Object.keys(NUMEROS).join('|').replace('tres', 'tr[eê]s')})(?=\\s+\\p{L}{3})`,
+  '(?<=^\\s*|[,;]\\s*|(?<!\\p{L})(?:e|mais|quer\\p{L}*|mand[ae]r?|precis\\p{L}*|de)\\s+)' +
+    `(?:(?:vinte|(?:tri|quare|cinque|sesse|sete|oite|nove)nta)\\s+e\\s+)?${ALGUM_NUMERO}(?=\\s+\\p{L}{3})`,
   'giu',
 );
 /** "meia dúzia de …" */
@@ -114,6 +142,13 @@ const LOJA = /^(?:loja|filial|matriz|lj|farm[aá]cia|drogaria|mercado)(?!\p{L})/
 const SEM_VENDA = /^(?:bonifica\p{L}*|brindes?|trocas?|devolu\p{L}*)(?!\p{L})\D{0,40}$/iu;
 /** Headings that may divide a list, or just stand in it. */
 const PARTE = /^(?:cnpj|semana|entrega|pedido)/i;
+
+/** "Pedido em caixas fechadas:" above or below what is ordered. */
+const EM_CAIXAS = /(?<!\p{L})(?:(?:em|por) (?:caixas?|cxs?)|(?:caixas?|cxs?) fechadas?)(?!\p{L})/iu;
+
+export function pedeEmCaixas(texto: string): boolean {
+  return EM_CAIXAS.test(texto) && texto.length < 60 && !/\d/.test(texto);
+}
 
 export function ehTotal(texto: string): boolean {
   return TOTAL.test(texto);
@@ -196,9 +231,13 @@ function quantidadeDo({ unidades, escrita }: QuantidadeLida): QuantidadeLida {
   return { ...(unidades !== undefined && { unidades }), ...(escrita !== undefined && { escrita }) };
 }
 
-/** A barcode and a name in two lines, which belong together as far as the product is known. */
+/** A barcode and a name in two lines, or a name that goes on in the next, as far as the product is known. */
 function mesmo(antes: ItemEscrito, item: ItemEscrito, produtos: ConheceProdutos): boolean {
   if (temQuantidade(antes) && temQuantidade(item)) return false;
+  if (antes.codigo && antes.nome && !item.codigo && !temQuantidade(antes)) {
+    const [id] = produtos.procura(antes.codigo);
+    return id !== undefined && produtos.procura(`${antes.nome} ${item.nome}`).includes(id);
+  }
   const [comCodigo, comNome] = antes.codigo ? [antes, item] : [item, antes];
   if (!comCodigo.codigo || comCodigo.nome || comNome.codigo || !comNome.nome) return false;
   const [id] = produtos.procura(comCodigo.codigo);
@@ -218,20 +257,27 @@ export function separaCodigo(texto: string): { codigo: string; antes: string; de
 }
 
 function abre(linha: string): LinhaAberta {
-  const emAlgarismos = linha.replace(EM_PALAVRAS, (numero) => String(NUMEROS[semCaixaNemAcento(numero)]));
+  const emAlgarismos = linha.replace(EM_PALAVRAS, emNumeros);
   const limpa = sem(ENFEITES, emAlgarismos).replace(/\s+/g, ' ');
   const { codigo, antes, depois } = separaCodigo(limpa);
   // "1 789… 12 UN …": in front of the barcode stands the number of the row.
   const contado = codigo !== '' && /^\d+$/.test(antes) && /^\d/.test(depois);
-  const inteira = apara(contado ? depois : `${apara(antes)} ${depois}`);
+  const inteira = apara(contado ? depois : `${apara(antes)} ${depois}`).replace(CODIGO_LONGO, '');
   return { ...abreNome(codigo, inteira), contada: /^\d{1,3}\s*[.)ºª°-]/.test(inteira) };
+}
+
+/** "Vinte e quatro" is 24. */
+function emNumeros(palavras: string): string {
+  const partes = semCaixaNemAcento(palavras).split(/\s+e\s+/);
+  return String(soma(partes, (parte) => NUMEROS[parte]));
 }
 
 function abreNome(codigo: string, texto: string): LinhaAberta {
   const fim = leFim(texto);
-  // In front of a row that has its prices stands its number.
+  // In front of a row that has its prices stands its number, or the shop's own code.
   if (fim.leitura && fim.naConta) {
-    const atras = { ...fim.leitura, resto: leFrente(fim.leitura.resto)?.resto ?? fim.leitura.resto };
+    const { resto } = fim.leitura;
+    const atras = { ...fim.leitura, resto: leFrente(resto)?.resto ?? resto.replace(CODIGOS_NA_FRENTE, '') };
     return { codigo, inteira: fim.semPrecos, atras, fim, contada: false };
   }
   return { codigo, inteira: fim.semPrecos, frente: leFrente(fim.semPrecos), atras: fim.leitura, fim, contada: false };

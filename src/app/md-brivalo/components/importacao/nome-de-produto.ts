@@ -5,6 +5,9 @@ import { normalizeSearch } from './normalize-search';
 interface Medida {
   numero: string;
   valor?: string;
+  unidade?: string;
+  /** "C/ 30" or "30 COMP": how many are in the pack. */
+  doPacote?: boolean;
 }
 
 /** What tells one product from another in its name. */
@@ -14,15 +17,17 @@ export interface NomeLido {
   /** Sizes and other short marks, such as XG, or the C of a vitamin. */
   marcas: readonly string[];
   medidas: readonly Medida[];
+  /** "5MG/ML", which no tablet has. */
+  porVolume: boolean;
   /** How each further active ingredient, or its dose, begins. */
   outros: readonly string[];
   /** Equal for names that name the same. */
   inteiro: string;
 }
 
-/** One word for what each writes in his own way. */
+/** One word for what each writes in his own way. "CPS" is left out: it means tablets or capsules. */
 const FORMAS: Readonly<Record<string, readonly string[]>> = {
-  comp: ['comprimido', 'comprimidos', 'compr', 'comps', 'cpr', 'cprs', 'cpd', 'cps'],
+  comp: ['comprimido', 'comprimidos', 'compr', 'comps', 'cpr', 'cprs', 'cpd'],
   caps: ['capsula', 'capsulas', 'cap'],
   drag: ['drg', 'drgs', 'dragea', 'drageas'],
   gotas: ['gts', 'gota', 'got'],
@@ -41,6 +46,7 @@ const FORMAS: Readonly<Record<string, readonly string[]>> = {
   shampoo: ['xampu', 'shamp'],
 };
 const FORMA_DE = new Map(Object.entries(FORMAS).flatMap(([forma, outras]) => outras.map((outra) => [outra, forma])));
+const SOLIDOS = new Set(['comp', 'caps', 'drag']);
 /** Of these alone no product is known. */
 const SO_FORMA = new Set(['gen', 'comp', 'caps', 'revest', 'mast', 'tam']);
 
@@ -51,7 +57,8 @@ const SEM_PESO = new Set(
   ),
 );
 
-const MEDIDA = /(\d+(?:[.,]\d+)*)\s*(?:(mcg|mg|kg|grs?|g|ml|lts?|l|ui|%)(?![a-z]))?/g;
+const MEDIDA =
+  /((?:\bc\/|\bcom\s|\bcx)\s*)?(\d+(?:[.,]\d+)*)\s*(?:(mcg|mg|kg|grs?|g|ml|lts?|l|ui|%)(?![a-z])|((?:comp|cp|cap|drag|drg|un)[a-z]*))?/g;
 const NA_MENOR: Readonly<Record<string, readonly [fator: number, unidade: string]>> = {
   ...{ mcg: [0.001, 'mg'], mg: [1, 'mg'], g: [1000, 'mg'], gr: [1000, 'mg'], grs: [1000, 'mg'], kg: [1e6, 'mg'] },
   ...{ ml: [1, 'ml'], l: [1000, 'ml'], lt: [1000, 'ml'], lts: [1000, 'ml'], ui: [1, 'ui'], '%': [1, '%'] },
@@ -66,6 +73,7 @@ export function leNome(nome: string): NomeLido {
   const texto = semCaixaNemAcento(nome);
   const termos = normalizeSearch(texto)
     .split(' ')
+    .filter((termo) => termo !== 'cps')
     .map((termo) => FORMA_DE.get(termo) ?? semPlural(termo))
     .join(' ');
   const palavras = termos.split(' ').filter((termo) => /\D/.test(termo));
@@ -76,6 +84,7 @@ export function leNome(nome: string): NomeLido {
     palavras,
     marcas,
     medidas,
+    porVolume: /\/\s*\d*\s*(?:ml|g)\b/.test(texto),
     outros: [...texto.matchAll(/\+\s*([a-z]{3,}|\d+(?:[.,]\d+)?)/g)].map(([, outro]) => outro.replace(',', '.')),
     inteiro: [termos, ...marcas, ...medidas.map(({ valor, numero }) => valor ?? numero)].join(' '),
   };
@@ -89,28 +98,51 @@ export function contem(produto: NomeLido, escrito: NomeLido, doFabricante: reado
     // "Genérico Orvante" names no product yet.
     escrito.palavras.some((palavra) => !doFabricante.includes(palavra) && !SO_FORMA.has(palavra)) &&
     escrito.marcas.every((marca) => produto.marcas.includes(marca)) &&
-    escrito.medidas.every(({ numero, valor }) =>
-      produto.medidas.some((dele) => (valor && dele.valor ? dele.valor === valor : dele.numero === numero)),
-    ) &&
+    temMedidas(produto, escrito) &&
+    !(escrito.porVolume && produto.palavras.some((palavra) => SOLIDOS.has(palavra))) &&
     // "Losartana 50mg" is not the one that has a second active ingredient.
     (!produto.outros.length ||
-      produto.outros.some(
-        (outro) =>
-          escrito.palavras.some((palavra) => outro.startsWith(palavra)) ||
-          escrito.medidas.some(({ numero }) => numero === outro),
-      ))
+      produto.outros.some((outro) => escrito.palavras.some((palavra) => outro.startsWith(palavra))) ||
+      temDuasDoses(produto, escrito))
+  );
+}
+
+/** A dose is compared with doses, as far as the name has any, and the number of tablets with no dose. */
+function temMedidas(produto: NomeLido, escrito: NomeLido): boolean {
+  const ditas = new Set(escrito.medidas.flatMap(({ valor }) => valor ?? []));
+  return escrito.medidas.every(({ numero, valor, unidade, doPacote }) => {
+    if (valor && produto.medidas.some((dele) => dele.unidade === unidade)) {
+      return produto.medidas.some((dele) => dele.valor === valor);
+    }
+    const iguais = produto.medidas.filter((dele) => dele.numero === numero);
+    if (valor) return iguais.some((dele) => !dele.doPacote);
+    // "20mg 20" names the dose once.
+    return iguais.some((dele) => !dele.valor || (!doPacote && !ditas.has(dele.valor)));
+  });
+}
+
+/** "875/125" names both active ingredients. */
+function temDuasDoses(produto: NomeLido, escrito: NomeLido): boolean {
+  const ditas = produto.medidas.filter(
+    ({ numero, valor }) =>
+      valor &&
+      escrito.medidas.some((dele) => !dele.doPacote && (dele.valor ? dele.valor === valor : dele.numero === numero)),
+  );
+  return ditas.some(
+    (outra) =>
+      produto.outros.includes(outra.numero) && ditas.some((uma) => uma !== outra && uma.unidade === outra.unidade),
   );
 }
 
 function medidasDe(texto: string): Medida[] {
-  return [...texto.matchAll(MEDIDA)].map(([, escrito, unidade]) => {
+  return [...texto.matchAll(MEDIDA)].map(([, antes, escrito, unidade, depois]) => {
     // "1.000UI" is a thousand, "3.125mg" is not.
     const numero = Number(
       /^\d{1,3}(\.\d\d0)+$/.test(escrito) ? escrito.replaceAll('.', '') : escrito.replace(',', '.'),
     );
-    if (!unidade) return { numero: String(numero) };
+    if (!unidade) return { numero: String(numero), doPacote: Boolean(antes ?? depois) };
     const [fator, menor] = NA_MENOR[unidade];
-    return { numero: String(numero), valor: `${Number((numero * fator).toPrecision(9))}${menor}` };
+    return { numero: String(numero), valor: `${Number((numero * fator).toPrecision(9))}${menor}`, unidade: menor };
   });
 }
 

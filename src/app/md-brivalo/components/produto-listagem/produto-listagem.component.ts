@@ -128,7 +128,7 @@ export class ProdutoListagemComponent {
   readonly pedidoTempId = input<number>();
   /** Those that count as its, unless they are the ones that it sells. */
   readonly linhas = input<readonly LinhaDoProduto[]>();
-  /** Without picture, marks and stock. */
+  /** Without picture and marks. */
   readonly compacto = input(false);
   /** The row has no room for a name of three lines. */
   readonly baixa = input(false);
