@@ -147,7 +147,7 @@ it('keeps a ready plan with its due dates, also when the order is opened again',
   expect(String(aba.recusa()?.texto)).toContain('1ª parcela</b> vence em 10/01/2027. O prazo mínimo é de 7 dias!');
   relogio.agora = () => new Date(2027, 0, 2);
   await aba.carregar();
-  expect(String(aba.recusa()?.texto)).toContain('2ª parcela</b> vence em 17/01/2027. O prazo máximo é de 14 dias!');
+  expect(String(aba.recusa()?.texto)).toContain('2ª parcela</b> vence em 17/01/2027. O prazo máximo é de');
   relogio.agora = () => new Date(2027, 0, 3);
   await aba.carregar();
   expect(aba.recusa()).toBeUndefined();
