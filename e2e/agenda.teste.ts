@@ -213,6 +213,57 @@ test('what was done offline reaches the server once, whatever breaks on the way'
   assert.deepEqual([await total('Não venda'), await total('Não visita'), await total('Em andamento')], [1, 1, 0]);
 });
 
+test('a visit of a later day begins only when it is told to, and its reason can be corrected', async () => {
+  const [visita] = (await app.noServidor('AGENDA'))
+    .prepare("SELECT id FROM AGENDA WHERE usuario_id = 157 AND dataAgenda > date('now', 'localtime')")
+    .all();
+  const abre = () => pagina.goto(new URL(`/agenda/visita/${visita.id as number}`, pagina.url()).href);
+  const termina = async () => {
+    await pagina.getByRole('button', { name: 'Finalizar a visita' }).click();
+    await pagina.waitForURL('**/agenda');
+    await abre();
+  };
+  await abre();
+  await pagina.getByText('Cadastrado').waitFor();
+  await fotografa(pagina, 'agenda-visita-futura');
+  await pagina.getByRole('button', { name: 'Iniciar a visita' }).click();
+  await pagina.getByRole('button', { name: 'Sem pedido' }).click();
+  await pagina.getByRole('radio', { name: 'A visita não aconteceu' }).click();
+  await pagina.getByRole('radio', { name: 'LOJA FECHADA' }).click();
+  await pagina.getByLabel('Observação').fill('Volta na segunda');
+  await termina();
+  await pagina.getByText('Motivo: LOJA FECHADA').waitFor();
+  await fotografa(pagina, 'agenda-visita-com-motivo');
+  await pagina.getByRole('button', { name: 'Sem pedido' }).click();
+  await pagina.getByRole('radio', { name: 'ESTOQUE ALTO' }).click();
+  await fotografa(pagina, 'agenda-motivo-corrigido');
+  await termina();
+  for (const texto of ['Não visita', 'Motivo: ESTOQUE ALTO', 'Volta na segunda']) {
+    await pagina.getByText(texto).waitFor();
+  }
+});
+
+test('visits that are marked stay so while the seller searches for the next', async () => {
+  await abreAgenda();
+  await pagina.getByRole('checkbox', { name: 'Dia Atual' }).click();
+  const busca = pagina.locator('app-agenda').getByRole('searchbox');
+  const quantas = async () => Number.parseInt(await pagina.locator('app-agenda .resumo span').first().innerText());
+  const porFazer = linhas().filter({ hasText: 'Cadastrado' });
+  await porFazer.first().waitFor();
+  const antes = await quantas();
+  const clientes = [await clienteDe(porFazer.nth(0)), await clienteDe(porFazer.nth(1))];
+  await pagina.getByRole('button', { name: 'Marcar agendamentos' }).click();
+  for (const cliente of clientes) {
+    await busca.fill(String(cliente));
+    await linhas().filter({ hasText: 'Cadastrado' }).first().locator('.agendamento').click();
+  }
+  await fotografa(pagina, 'agenda-marcados');
+  await pagina.getByRole('button', { name: 'Excluir 2 agendamentos' }).click();
+  await responde(pagina, 'Excluir');
+  await busca.fill('');
+  await pagina.getByText(`${antes - 2} visitas`).waitFor();
+});
+
 test('with the agenda on the server, the supervisor sees at once what a seller does', async () => {
   const marina = await app.aparelho(undefined, comGps);
   await marina.context().setGeolocation({ ...LONGE, accuracy: 10 });

@@ -16,6 +16,7 @@ export const AGENDA: Area = {
     {
       path: 'agenda/nova-agenda',
       loadComponent: () => import('./pages/nova-agenda/nova-agenda.page').then((m) => m.NovaAgendaPage),
+      canDeactivate: [saidaDaTela],
     },
     {
       path: 'agenda/visita/:agendaId',

@@ -1,4 +1,4 @@
-import { Component, computed, DestroyRef, effect, ElementRef, inject, signal } from '@angular/core';
+import { Component, computed, DestroyRef, effect, ElementRef, inject, output, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
@@ -40,6 +40,9 @@ const INTERVALO_MS = 10_000;
 })
 export class EsperaConexaoComponent {
   private readonly agendaDaConta = inject(AgendaDaConta);
+  /** The network is back: what could not be read meanwhile can be. */
+  readonly voltou = output();
+
   private readonly elemento = inject<ElementRef<HTMLElement>>(ElementRef);
   private readonly messageService = inject(MessageService);
   protected readonly rede = inject(Rede);
@@ -64,6 +67,12 @@ export class EsperaConexaoComponent {
         await this.messageService.alertaComOkGif('downloadApp', texto).finally(() => (avisando = false));
       }, INTERVALO_MS);
       aoTerminar(() => clearInterval(vigia));
+    });
+    let esperava = false;
+    effect(() => {
+      const espera = this.esperando();
+      if (esperava && !espera) this.voltou.emit();
+      esperava = espera;
     });
     this.acompanhaPagina();
   }

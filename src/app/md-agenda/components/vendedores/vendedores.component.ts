@@ -1,41 +1,44 @@
 import { Component, computed, inject, input, model, signal } from '@angular/core';
 import type { VendedorModel } from '../../../md-brivalo/model/cliente.model';
 import { VendedorRepository } from '../../../md-brivalo/repositories/vendedor.repository';
+import { CargaInicialUtil } from '../../../public/conta/carga-inicial.util';
 import { EscolhaComponent } from '../../../public/formulario/escolha/escolha.component';
 import type { Opcao } from '../../../public/lista/secoes.component';
 import { AgendaUtil } from '../../util/agenda.util';
 
-/** Stands for everybody, since a field without a value is one where nothing was chosen. */
-const TODOS = -1;
+/** A field without a value would look as if nothing could be chosen. */
+const SEM_ESCOLHA = -1;
 
 /** Whose visits a supervisor looks at. Nobody else sees the field. */
 @Component({
   selector: 'app-vendedores-da-agenda',
   template: `
     @if (vendedores().length) {
-      <app-escolha
-        rotulo="Vendedores"
-        [opcoes]="vendedores()"
-        [valor]="vendedor()?.id ?? TODOS"
-        (escolhe)="escolhe($event)"
-      />
+      <app-escolha rotulo="Vendedores" [opcoes]="vendedores()" [valor]="escolhido()" (escolhe)="escolhe($event)" />
     }
   `,
   imports: [EscolhaComponent],
 })
 export class VendedoresComponent {
+  private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly vendedorRepository = inject(VendedorRepository);
 
   readonly vendedor = model<VendedorModel>();
-  /** What stands for no choice. */
-  readonly todos = input('Todos os vendedores');
+  /** Without a choice it is oneself, and not everybody. */
+  readonly umSo = input(false);
 
-  protected readonly TODOS = TODOS;
   private readonly listaDeVendedores = signal<readonly VendedorModel[]>([]);
   protected readonly vendedores = computed<readonly Opcao<number>[]>(() => {
-    const vendedores = this.listaDeVendedores().map(({ id, nome }) => ({ valor: id, texto: `${id} - ${nome}` }));
-    return vendedores.length ? [{ valor: TODOS, texto: this.todos() }, ...vendedores] : [];
+    const { vendedorId, vendedorNome } = this.cargaInicialUtil.dadosGerais.vendedorEscolhido;
+    const lista = this.listaDeVendedores();
+    if (!lista.length) return [];
+    const outros = this.umSo() ? lista.filter(({ id }) => id !== vendedorId) : lista;
+    const semEscolha = { valor: SEM_ESCOLHA, texto: this.umSo() ? vendedorNome : 'Todos os vendedores' };
+    return [semEscolha, ...outros.map(({ id, nome }) => ({ valor: id, texto: `${id} - ${nome}` }))];
   });
+  protected readonly escolhido = computed(
+    () => this.vendedores().find(({ valor }) => valor === this.vendedor()?.id)?.valor ?? SEM_ESCOLHA,
+  );
 
   constructor() {
     if (inject(AgendaUtil).supervisor) void this.getVendedores();

@@ -1,4 +1,4 @@
-import { Component, inject, input, signal } from '@angular/core';
+import { Component, inject, input, linkedSignal, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
@@ -52,7 +52,13 @@ export class AgendaCancelarPage {
   readonly janela = inject<Janela>(Janela);
 
   readonly agendaDto = input.required<AgendaDto>();
-  protected readonly motivo = signal<MotivoDaVisita>({ justificativa_id: 0, obsCancelamento: '' });
+  /** That of a visit cancelled before is there to be corrected. */
+  protected readonly motivo = linkedSignal<MotivoDaVisita>(() => {
+    const { emStatusAgendamento, justificativa_id, obsCancelamento } = this.agendaDto();
+    return emStatusAgendamento === EnumStatusAgendamento.NAO_VISITA
+      ? { justificativa_id: justificativa_id ?? 0, obsCancelamento: obsCancelamento ?? '' }
+      : { justificativa_id: 0, obsCancelamento: '' };
+  });
 
   protected readonly posicao = signal<PosicaoVendedorClienteModel | undefined>(undefined);
 

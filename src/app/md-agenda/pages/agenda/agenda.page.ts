@@ -1,4 +1,4 @@
-import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
+import { Component, computed, effect, inject, linkedSignal, signal, untracked } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import type { ViewWillEnter } from '@ionic/angular';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -98,13 +98,20 @@ export class AgendaPage implements ViewWillEnter {
   );
   protected readonly textoPesquisa = signal('');
   protected readonly ordem = new OrdemDosAgendamentos(() => this.listaAgendas.linhas());
-  /** The rows marked for a deletion; none while nobody marks any. */
-  protected readonly marcadas = signal<ReadonlySet<number> | undefined>(undefined);
+  /** The rows marked for a deletion; none while nobody marks any. Other days, or another seller, have other rows. */
+  protected readonly marcadas = linkedSignal<string, ReadonlySet<number> | undefined>({
+    source: () => JSON.stringify([this.periodo(), this.vendedorSelecionado()?.id]),
+    computation: () => undefined,
+  });
   protected readonly marcaveis = computed(() => {
     return this.agendaListagem()
       .filter((agenda) => !vendeu(agenda))
       .map(({ id }) => id);
   });
+
+  protected readonly todasMarcadas = computed(
+    () => this.marcaveis().length > 0 && this.marcaveis().every((id) => this.marcadas()?.has(id)),
+  );
 
   protected readonly listaAgendas = new Lista(async () => porFazerPrimeiro(await this.busca()));
   protected readonly agendaListagem = computed(() => {
@@ -229,11 +236,11 @@ export class AgendaPage implements ViewWillEnter {
   );
 
   protected readonly touchExcluirAgendamentos = toque('excluir os agendamentos!', () =>
-    this.excluirSeConfirmado(this.agendaListagem().filter(({ id }) => this.marcadas()?.has(id))),
+    this.excluirSeConfirmado(this.listaAgendas.linhas().filter(({ id }) => this.marcadas()?.has(id))),
   );
 
   private async excluirSeConfirmado(agendas: readonly AgendaDto[]): Promise<void> {
-    if (!agendas.length || (await this.barrada(this.flags.permiteExcluirAgendaEmAndamento))) return;
+    if (!agendas.length || (await this.barrada(this.flags.permiteExcluirAgendaEmAndamento, agendas))) return;
     const texto =
       agendas.length > 1
         ? html`<text>Deseja excluir ${agendas.length} agendamentos?</text> <br /><br />
@@ -249,7 +256,11 @@ export class AgendaPage implements ViewWillEnter {
   }
 
   protected touchSelecionaAgendamentos(): void {
-    this.marcadas.update((marcadas) => new Set(marcadas?.size === this.marcaveis().length ? [] : this.marcaveis()));
+    const visiveis = this.marcaveis();
+    const desmarca = this.todasMarcadas();
+    this.marcadas.update((marcadas = new Set()) =>
+      desmarca ? new Set([...marcadas].filter((id) => !visiveis.includes(id))) : new Set([...marcadas, ...visiveis]),
+    );
   }
 
   private async marca(agenda: AgendaDto): Promise<void> {
@@ -257,8 +268,8 @@ export class AgendaPage implements ViewWillEnter {
     this.marcadas.update((marcadas) => alterna(marcadas, agenda.id));
   }
 
-  private async barrada(permitido: boolean): Promise<boolean> {
-    if (permitido || !this.agendaUtil.existeAgendaEmAndamento(this.agendaListagem())) return false;
+  private async barrada(permitido: boolean, agendas: readonly AgendaDto[] = []): Promise<boolean> {
+    if (permitido || !this.agendaUtil.existeAgendaEmAndamento([...this.agendaListagem(), ...agendas])) return false;
     await this.messageService.alertaComOk('atencao', EM_ANDAMENTO_ANTES);
     return true;
   }

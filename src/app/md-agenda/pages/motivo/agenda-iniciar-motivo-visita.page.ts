@@ -12,7 +12,7 @@ import {
   MotivoDaVisitaComponent,
 } from '../../components/motivo-da-visita/motivo-da-visita.component';
 import { PosicaoDaVisitaComponent } from '../../components/posicao-da-visita/posicao-da-visita.component';
-import { EnumStatusAgendamento } from '../../model/agenda.model';
+import { type AgendaDto, EnumStatusAgendamento } from '../../model/agenda.model';
 import { TelaDaVisita } from '../visita/tela-da-visita';
 
 const { NAO_VISITA, NAO_VENDA } = EnumStatusAgendamento;
@@ -76,6 +76,7 @@ const tipos = (comVendas: boolean): SecaoDeFiltro => ({
 export class AgendaIniciarMotivoVisitaPage extends TelaDaVisita {
   private readonly flags = inject(ValidaFlagsUtil);
 
+  private preenchido = false;
   protected readonly tipos = [tipos(this.comVendas)];
   protected readonly tipoMotivo = signal<Escolhas>({ tipo: [String(NAO_VENDA)] });
   /** Whoever sells nothing has made a visit that went well. */
@@ -87,6 +88,18 @@ export class AgendaIniciarMotivoVisitaPage extends TelaDaVisita {
     const maximo = quantos === 100 ? 101 : quantos;
     return maximo ? { aviso: maximo, maximo } : undefined;
   });
+
+  /** What was noted before is there to be corrected. */
+  protected override async carregaODemais({
+    emStatusAgendamento,
+    justificativa_id,
+    obsCancelamento,
+  }: AgendaDto): Promise<void> {
+    if (this.preenchido) return;
+    this.preenchido = true;
+    this.tipoMotivo.set({ tipo: [String(emStatusAgendamento === NAO_VISITA ? NAO_VISITA : NAO_VENDA)] });
+    this.motivo.set({ justificativa_id: justificativa_id ?? 0, obsCancelamento: obsCancelamento ?? '' });
+  }
 
   protected readonly touchFinalizar = toque('finalizar a visita!', async () => {
     const agenda = this.agendaDto();

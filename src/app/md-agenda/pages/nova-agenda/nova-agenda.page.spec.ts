@@ -1,8 +1,11 @@
 import { TestBed } from '@angular/core/testing';
+import { NavController } from '@ionic/angular/nav-controller';
 import { abreAgenda } from '../../../../testes/abre-agenda';
 import { abreBancoDeTeste, insere } from '../../../../testes/abre-banco-de-teste';
 import { CelularDeTeste } from '../../../../testes/celular-de-teste';
 import { espera } from '../../../../testes/espera';
+import { EscolheClientes } from '../../../md-brivalo/pages/cliente/escolhe-clientes';
+import type { ClienteDaLista } from '../../../md-brivalo/repositories/cliente.repository';
 import { CargaInicialUtil, type DadosGerais } from '../../../public/conta/carga-inicial.util';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { MessageService } from '../../../public/lib/zumel/message.service';
@@ -16,6 +19,7 @@ async function abre() {
   const rosana = { vendedorId: 50, vendedorNome: 'ROSANA', usuarioId: 150 };
   TestBed.inject(CargaInicialUtil).dadosGerais = {
     isUsuarioSupervisor: true,
+    loginId: 3,
     vendedorEscolhido: rosana,
   } as DadosGerais;
   TestBed.inject(ValidaFlagsUtil).define({ usaModuloSupervisor: true });
@@ -68,6 +72,22 @@ it('a form that was left open overnight schedules nothing for the day before', a
   await espera(() => expect(datas()).toEqual(['2026-03-11', '2026-03-11']));
   expect(celular.avisos).toEqual(['A data não pode ser anterior a hoje.']);
   expect(await banco.findGeneric('SELECT id FROM AGENDA')).toEqual([{ id: 1 }]);
+});
+
+it('asks before clients that were chosen here are lost, and not once they are scheduled', async () => {
+  const { celular, elemento, tela } = await abre();
+  const p = tela.componentInstance;
+  expect(await p.podeSair()).toBe(true);
+  vi.spyOn(TestBed.inject(EscolheClientes), 'paraAgendar').mockResolvedValue([
+    { id: 1002, razaoSocial: 'BIA', fantasia: '' } as ClienteDaLista,
+  ]);
+  elemento.querySelector<HTMLElement>('ion-content .secundario')?.click();
+  await espera(() => expect(elemento.textContent).toContain('1002 - BIA'));
+  vi.spyOn(TestBed.inject(NavController), 'navigateBack').mockResolvedValue(true);
+  expect(await p.podeSair()).toBe(false);
+  elemento.querySelector<HTMLElement>('ion-footer ion-button')?.click();
+  await espera(() => expect(celular.avisos.at(-1)).toContain('Agendamento realizado'));
+  expect(await p.podeSair()).toBe(true);
 });
 
 it('the clients of one seller are not scheduled for another', async () => {

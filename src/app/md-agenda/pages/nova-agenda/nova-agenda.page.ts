@@ -73,9 +73,11 @@ export class NovaAgendaPage implements ViewWillEnter {
 
   private readonly relogio = inject(Relogio);
   protected readonly hoje = signal(dataDoBanco(this.relogio.agora()));
-  protected readonly clientes = linkedSignal(
+  private readonly doEndereco = computed(
     () => JSON.parse(this.listaClienteAgendamento() ?? '[]') as readonly ClienteParaAgendar[],
   );
+  protected readonly clientes = linkedSignal(() => this.doEndereco());
+  private agendou = false;
   protected readonly dataInicial = signal(this.hoje());
   protected readonly dataFinal = signal(this.hoje());
   protected readonly vendedorSelecionado = signal<VendedorModel | undefined>(undefined);
@@ -83,7 +85,6 @@ export class NovaAgendaPage implements ViewWillEnter {
   protected readonly objetivoId = signal<number | undefined>(undefined);
   protected readonly dias = computed(() => diasDoPeriodo(this.dataInicial(), this.dataFinal()));
   protected readonly total = computed(() => this.clientes().length * this.dias().length);
-  protected readonly euMesmo = this.cargaInicialUtil.dadosGerais.vendedorEscolhido.vendedorNome;
 
   constructor() {
     effect(() => {
@@ -94,6 +95,13 @@ export class NovaAgendaPage implements ViewWillEnter {
 
   ionViewWillEnter(): void {
     void this.carregaObjetivos().catch((erro: unknown) => console.warn('Os objetivos não foram lidos', erro));
+  }
+
+  /** Clients that were chosen here are gone with the screen. */
+  async podeSair(): Promise<boolean> {
+    if (this.agendou || !this.clientes().length || this.clientes() === this.doEndereco()) return true;
+    const texto = 'Sair sem agendar? Os clientes escolhidos nesta tela serão perdidos.';
+    return this.messageService.alertaComRetorno('atencao', texto, 'Sair');
   }
 
   /** A refused day stands in its field until it was told why. */
@@ -148,6 +156,7 @@ export class NovaAgendaPage implements ViewWillEnter {
       clientes.map(({ id: cliente_id }) => ({ cliente_id, dataAgenda, usuario_id, objetivoVisita_id })),
     );
     const repetidas = await this.loaderService.durante(() => this.agendaDaConta.fonte.cria(novas));
+    this.agendou = true;
     if (repetidas.length) {
       const lista = clientes.flatMap(({ id, razaoSocial }) => {
         const dias = repetidas.filter(({ cliente_id }) => cliente_id === id).map(({ dataAgenda }) => dataAgenda);
@@ -155,7 +164,11 @@ export class NovaAgendaPage implements ViewWillEnter {
         return html`<br /><b>${razaoSocial}</b><br />${dias.map((dia) => this.dateUtil.padronizeDate(dia)).join(', ')}`;
       });
       const outras = repetidas.length < novas.length ? html`<br /><br />Os outros dias foram agendados.` : '';
-      const texto = html`Já existe agendamento em aberto neste período para:<br />${lista}${outras}`;
+      // The server keeps one a day for each client.
+      const canceladas = this.agendaDaConta.fonte.online
+        ? html`<br /><br />Se a visita foi cancelada, abra-a na agenda para continuar.`
+        : '';
+      const texto = html`Já existe agendamento em aberto neste período para:<br />${lista}${outras}${canceladas}`;
       await this.messageService.alertaComOk('atencao', texto);
     }
     if (repetidas.length < novas.length) await this.messageService.sucssesLoading('Agendamento realizado!');

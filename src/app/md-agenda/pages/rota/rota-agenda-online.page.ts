@@ -15,7 +15,7 @@ import { MapaComponent } from '../../../public/mapa/mapa.component';
 import { Relogio } from '../../../public/relogio';
 import { EsperaConexaoComponent } from '../../components/espera-conexao/espera-conexao.component';
 import { AgendaDaConta } from '../../fonte/agenda-da-conta';
-import { type AgendaDto, estadoMostrado } from '../../model/agenda.model';
+import { type AgendaDto, estadoMostrado, finalizada } from '../../model/agenda.model';
 import { AbreVisita } from '../../util/abre-visita';
 import { AgendaUtil } from '../../util/agenda.util';
 import { EstadosDaAgenda } from '../../util/estados-da-agenda';
@@ -30,7 +30,7 @@ interface Parada {
   metros?: number;
 }
 
-/** Today's visits on a map, the nearest first. Once started, the order stays. */
+/** Today's visits on a map, the nearest first and those made last. Once started, the order stays. */
 @Component({
   selector: 'app-rota-agenda-online',
   templateUrl: './rota-agenda-online.page.html',
@@ -64,7 +64,10 @@ export class RotaAgendaOnlinePage implements ViewWillEnter {
       const i = ordem.indexOf(agenda.id);
       return i < 0 ? ordem.length + metros : i;
     };
-    return [...this.paradas.linhas()].sort((a, b) => lugar(a) - lugar(b) || a.agenda.id - b.agenda.id);
+    const feita = ({ agenda }: Parada) => Number(finalizada(agenda));
+    return [...this.paradas.linhas()].sort(
+      (a, b) => feita(a) - feita(b) || lugar(a) - lugar(b) || a.agenda.id - b.agenda.id,
+    );
   });
   protected readonly marcadores = computed(() =>
     this.rota().flatMap(({ agenda, ponto }, i) =>

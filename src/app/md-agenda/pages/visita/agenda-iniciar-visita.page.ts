@@ -19,6 +19,7 @@ import { DateUtil } from '../../../public/util/date.util';
 import { EsperaConexaoComponent } from '../../components/espera-conexao/espera-conexao.component';
 import { PosicaoDaVisitaComponent } from '../../components/posicao-da-visita/posicao-da-visita.component';
 import { type AgendaDto, estadoMostrado, finalizada, podeDesfazer, vendeu } from '../../model/agenda.model';
+import { AbreVisita } from '../../util/abre-visita';
 import { AgendaUtil } from '../../util/agenda.util';
 import { CheckIn } from '../../util/check-in';
 import { EstadosDaAgenda } from '../../util/estados-da-agenda';
@@ -46,6 +47,7 @@ addIcons({ addOutline, arrowUndoOutline, navigateOutline });
 })
 export class AgendaIniciarVisitaPage extends TelaDaVisita {
   private readonly abrePedido = inject(AbrePedido);
+  private readonly abreVisita = inject(AbreVisita);
   private readonly agendaUtil = inject(AgendaUtil);
   private readonly checkIn = inject(CheckIn);
   private readonly estadosDaAgenda = inject(EstadosDaAgenda);
@@ -55,6 +57,13 @@ export class AgendaIniciarVisitaPage extends TelaDaVisita {
   protected readonly dateUtil = inject(DateUtil);
 
   protected readonly podeDesfazer = signal(false);
+  /** Of a later day: opening it has not begun it. */
+  protected readonly porIniciar = computed(() => {
+    const agenda = this.agendaDto();
+    return agenda !== undefined && this.abreVisita.porIniciar(agenda);
+  });
+  /** Why it came to nothing. */
+  protected readonly motivo = signal('');
   protected readonly pedidosListagem = signal<readonly PedidoDoCartao[]>([]);
   protected readonly estado = computed(() => {
     const agenda = this.agendaDto();
@@ -70,6 +79,12 @@ export class AgendaIniciarVisitaPage extends TelaDaVisita {
   protected override async carregaODemais(agenda: AgendaDto): Promise<void> {
     this.podeDesfazer.set(podeDesfazer(agenda) && (await this.comecouAqui(agenda)));
     await this.carregaPedidosDaAgenda(agenda);
+    this.motivo.set(agenda.justificativa_id ? await this.motivoDe(agenda) : '');
+  }
+
+  private async motivoDe({ justificativa_id }: AgendaDto): Promise<string> {
+    const motivos = await this.agendaDaConta.fonte.justificativas();
+    return motivos.find(({ id }) => id === justificativa_id)?.descricao ?? '';
   }
 
   private async comecouAqui(agenda: AgendaDto): Promise<boolean> {
@@ -93,6 +108,11 @@ export class AgendaIniciarVisitaPage extends TelaDaVisita {
     }
     const { clienteId: id, clienteRazaoSocial: razaoSocial } = agenda;
     await this.abrePedido.novoPedido({ id, razaoSocial: razaoSocial ?? '' }, agenda.id);
+  });
+
+  protected readonly touchIniciar = toque('iniciar a visita!', async (agenda: AgendaDto) => {
+    await this.abreVisita.inicia(agenda);
+    await this.carregar();
   });
 
   protected readonly touchDesfazerInicio = toque('desfazer o início da visita!', async (agenda: AgendaDto) => {

@@ -23,6 +23,9 @@ import { Lista } from '../../../public/lista/lista';
 import { ListaComponent } from '../../../public/lista/lista.component';
 import { OpcoesComponent } from '../../../public/lista/opcoes.component';
 import { MapaComponent, type Marcador } from '../../../public/mapa/mapa.component';
+import { Relogio } from '../../../public/relogio';
+import { DateUtil } from '../../../public/util/date.util';
+import { dataDoBanco } from '../../../public/util/dia';
 import type { Periodo } from '../../../public/util/periodo';
 import { AgendarVisitaComponent } from '../../components/agendar-visita/agendar-visita.component';
 import {
@@ -81,6 +84,8 @@ export class AgendamentosPage implements ViewWillEnter {
   private readonly messageService = inject(MessageService);
   private readonly offlineUtil = inject(CormeloOfflineUtil);
   private readonly pdfUtil = inject(PdfCormeloUtil);
+  private readonly relogio = inject(Relogio);
+  private readonly dateUtil = inject(DateUtil);
   private readonly sincronizaVisitas = inject(SincronizaVisitas);
   private readonly visitasRepository = inject(VisitasRepository);
   protected readonly visitasUtil = inject(VisitasUtil);
@@ -176,6 +181,14 @@ export class AgendamentosPage implements ViewWillEnter {
       const texto = html`A visita a <text>${outra.razaoSocial}</text> ${situacao}.<br /><br />
         Só depois dela outra pode começar.`;
       return this.messageService.alertaComOk('atencao', texto);
+    }
+    // The form begins with the position.
+    const dia = agendamento.dataAgendamento.slice(0, 10);
+    if (inicia && dia > dataDoBanco(this.relogio.agora())) {
+      const texto = html`A visita a <text>${agendamento.razaoSocial}</text> é do dia
+        <b>${this.dateUtil.padronizeDate(dia)}</b>.<br /><br />
+        Iniciar agora?`;
+      if (!(await this.messageService.alertaComRetorno('atencao', texto, 'Iniciar'))) return;
     }
     const analysis = this.visitasUtil.veTodos && status === EnumStatusVisita.PENDENTE;
     const terminou = await this.janelaService.abreJanela(IncluirVisitaComponent, { agendamento, analysis });

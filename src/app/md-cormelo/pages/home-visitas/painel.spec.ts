@@ -9,7 +9,7 @@ const visitas = [
 
 it('names each state once, with its share of all visits', () => {
   const { labels, datasets } = getGraficoPizza(visitasPorStatus(visitas)).data;
-  expect(labels).toEqual(['33.33% AGENDADO', '66.67% PENDENTE']);
+  expect(labels).toEqual(['33,33% AGENDADO', '66,67% PENDENTE']);
   expect(datasets[0]).toMatchObject({ data: [33.33, 66.67], backgroundColor: ['#ffc107', '#989aa2'] });
 });
 

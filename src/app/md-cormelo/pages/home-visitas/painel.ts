@@ -44,7 +44,7 @@ export function getGraficoPizza(itens: readonly ItemDoPainel[]): ChartConfigurat
   return {
     type: 'pie',
     data: {
-      labels: itens.map(({ nome }, i) => `${percentos[i]}% ${nome}`),
+      labels: itens.map(({ nome }, i) => `${percentos[i].toLocaleString('pt-BR')}% ${nome}`),
       datasets: [{ data: percentos, backgroundColor: itens.map(({ status }) => CORES_DO_STATUS[status] ?? '#f4f5f8') }],
     },
     options: {
