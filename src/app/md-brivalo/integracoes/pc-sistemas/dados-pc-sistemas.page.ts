@@ -16,9 +16,7 @@ export class DadosPcSistemasPage extends DadosPedidoBase {
     return true;
   }
 
-  /** The operation types may be others now. */
-  protected override async escolherPrazo(codigoPrazo: number): Promise<void> {
-    await super.escolherPrazo(codigoPrazo);
-    await this.salvarPartes(await this.abrePartes(this.partes()));
+  protected override escolherPrazo(codigoPrazo: number): Promise<void> {
+    return this.escolherPrazoComTipos(codigoPrazo);
   }
 }

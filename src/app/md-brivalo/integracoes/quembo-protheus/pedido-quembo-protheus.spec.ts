@@ -64,6 +64,25 @@ it('has the operation types of the client, in the delivery routine those of the 
   expect([tipos(), host.partes()[0].tipoOperacaoIdStr]).toEqual([['3'], '3']);
 });
 
+it('a term that was only tried leaves the operation type that was chosen', async () => {
+  const { aba, host } = await abreDados(ENTREGA);
+  await insere('tipo_operacao_cliente', { clienteId: 5, codigo: '3', descricao: 'Bonificação' });
+  const doPrazo = (codigo: string, codigoPrazo: number) => ({ codigo, descricao: '', codigoPrazo });
+  await insere('tipo_operacao', doPrazo('1', 60), doPrazo('2', 30));
+  const prazo = { tabelaPrecoId: 10, empresaId: 1, tipoPrazo: 'V' };
+  await insere('prazo', { ...prazo, codigoPrazo: 30, descricao: '30 dias', quantidadeDias: 30 });
+  await aba.touchCarregarDadosCliente(5);
+  const noPrazo = async (codigoPrazo: number) => {
+    await aba.touchPrazo(codigoPrazo);
+    return host.partes()[0].tipoOperacaoDescricaoStr;
+  };
+  await aba.preenchendoIdListaTipoOp(0, '3');
+  expect([await noPrazo(60), await noPrazo(30), await noPrazo(7)]).toEqual(['Venda', 'Venda futura', 'Bonificação']);
+  await noPrazo(60);
+  await aba.preenchendoIdListaTipoOp(0, '2');
+  expect(await noPrazo(7)).toBe('Venda futura');
+});
+
 it.each([
   { caso: 'taken', toques: ['Sim'], prazos: { codigoPrazo: 60, codigoPrazoEtico: 60 } },
   { caso: 'refused', toques: [], prazos: { codigoPrazo: 7, codigoPrazoEtico: 7 } },

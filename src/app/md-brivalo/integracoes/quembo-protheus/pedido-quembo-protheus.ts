@@ -31,10 +31,9 @@ export class DadosQuemboProtheusPage extends DadosPedidoBase {
     return this.salvarPedidoTemp({ promocaoCmvId: promocao?.id ?? null });
   }
 
-  protected override async escolherPrazo(codigoPrazo: number): Promise<void> {
-    if (!this.flags.usaRotinaPedidosClienteEntrega) return this.atualizarPrazo(codigoPrazo);
-    await super.escolherPrazo(codigoPrazo);
-    await this.salvarPartes(await this.abrePartes(this.partes()));
+  protected override escolherPrazo(codigoPrazo: number): Promise<void> {
+    const comTipos = this.flags.usaRotinaPedidosClienteEntrega;
+    return comTipos ? this.escolherPrazoComTipos(codigoPrazo) : this.atualizarPrazo(codigoPrazo);
   }
 
   /** Prescription medicines are paid at the same term. */

@@ -11,18 +11,19 @@ const passam = (ms: number) => new Promise((fim) => setTimeout(fim, ms));
 
 let abertas: number;
 let criadas: number;
+let janela: { message: string };
 
 beforeEach(() => {
   vi.useFakeTimers();
   abertas = criadas = 0;
-  const create = async () => {
+  const create = async ({ message }: { message: string }) => {
     criadas++;
     await passam(CRIACAO_MS);
     const dismiss = async () => {
       await passam(SUMICO_MS);
       abertas--;
     };
-    return { present: async () => abertas++, dismiss };
+    return (janela = Object.assign({ message }, { present: async () => abertas++, dismiss }));
   };
   TestBed.configureTestingModule({ providers: [{ provide: LoadingController, useValue: { create } }] });
 });
@@ -78,4 +79,16 @@ it('closes an overlay that was still being made when the work ended', async () =
   loader.hideLoader();
   await vi.advanceTimersByTimeAsync(1000);
   expect([criadas, abertas]).toEqual([1, 0]);
+});
+
+it('says what takes long, also where the overlay is there already, and no longer than it takes', async () => {
+  const loader = TestBed.inject(LoaderService);
+  loader.showLoader();
+  await vi.advanceTimersByTimeAsync(300);
+  const busca = loader.durante(() => passam(1000), 'Buscando a sua posição.');
+  await vi.advanceTimersByTimeAsync(500);
+  expect(janela.message).toBe('Buscando a sua posição.');
+  await vi.advanceTimersByTimeAsync(500);
+  await busca;
+  expect(janela.message).toBe('Carregando...');
 });

@@ -113,6 +113,9 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     computation: (tipos, antes) => tipos.map((tipo, n) => tipo ?? antes?.value[n]),
   });
 
+  /** By company: the operation type that was chosen, and the one that the last term has put in its place. */
+  private readonly tiposTrocados = new Map<number, { escolhido: string; por: string }>();
+
   ngOnInit(): Promise<void> {
     return this.inicia();
   }
@@ -163,6 +166,7 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
   private async tomaCliente(clienteId: number, vendedorId: number | undefined): Promise<boolean> {
     const cliente = await this.clienteRepository.findOne(clienteId);
     if (!cliente) return false;
+    if (!this.pedidoTemp()?.id) this.rastreamentoPedidoTempUtil.comecaAMedir();
     const novo = this.detalhesPedido.novo();
     const ficha = await this.leFicha.le(clienteId);
     const objecoes = await this.aceiteDoCliente.objecoes(cliente, ficha, novo);
@@ -347,6 +351,24 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
 
   protected escolherPrazo(codigoPrazo: number): Promise<void> {
     return this.salvarPedidoTemp({ codigoPrazo });
+  }
+
+  /** Where terms have operation types of their own. A type comes back with the first term that allows it again. */
+  protected async escolherPrazoComTipos(codigoPrazo: number): Promise<void> {
+    await this.salvarPedidoTemp({ codigoPrazo });
+    const tipos = this.tiposOperacao();
+    const escolhidos = this.partes().map(({ empresaId = 0, tipoOperacaoIdStr = '' }) => {
+      const trocado = this.tiposTrocados.get(empresaId);
+      return trocado?.por === tipoOperacaoIdStr ? trocado.escolhido : tipoOperacaoIdStr;
+    });
+    const partes = this.partes().map((parte, n) => {
+      const tipo = tipos.find(({ codigo }) => codigo === escolhidos[n]);
+      return tipo ? { ...parte, ...colunasDoTipo(tipo) } : parte;
+    });
+    await this.salvarPartes(await this.abrePartes(partes));
+    this.partes().forEach(({ empresaId = 0, tipoOperacaoIdStr: por = '' }, n) => {
+      this.tiposTrocados.set(empresaId, { escolhido: escolhidos[n], por });
+    });
   }
 
   /** Another company for a part; without one, the part goes. */

@@ -31,7 +31,9 @@ it.each<{ caso: string; acha: ('exata' | 'aproximada')[]; motivo: FalhaAparelho[
 ])('notes where an order was begun: $caso', async ({ acha, motivo, avisos }) => {
   const celular = new CelularDeTeste();
   const abertas: string[] = [];
+  const leituras: boolean[] = [];
   const atual: PosicaoService['atual'] = async ({ exata = true } = {}) => {
+    leituras.push(exata);
     if (!acha.includes(exata ? 'exata' : 'aproximada')) throw new FalhaAparelho(motivo);
     return LIDA;
   };
@@ -46,7 +48,9 @@ it.each<{ caso: string; acha: ('exata' | 'aproximada')[]; motivo: FalhaAparelho[
   const banco = await abreBancoDeTeste();
   TestBed.inject(CargaInicialUtil).dadosGerais = { vendedorEscolhido: { vendedorId: 57 } } as DadosGerais;
   await insere('pedido_temp', { id: 3, statusPedido: 2 });
-  await TestBed.inject(RastreamentoPedidoTempUtil).getPositionVendedor({ id: 3 });
+  const rastreamento = TestBed.inject(RastreamentoPedidoTempUtil);
+  rastreamento.comecaAMedir();
+  await rastreamento.getPositionVendedor({ id: 3 });
 
   const achada = acha.length > 0;
   expect(await banco.findGeneric('SELECT * FROM rastreamento_pedido_temp WHERE pedidoTempId = 3')).toMatchObject(
@@ -54,5 +58,6 @@ it.each<{ caso: string; acha: ('exata' | 'aproximada')[]; motivo: FalhaAparelho[
   );
   expect(celular.avisos).toEqual(avisos.map((texto) => expect.stringMatching(new RegExp(texto, 's'))));
   expect(await banco.findGeneric('SELECT id FROM pedido_temp')).toHaveLength(achada ? 1 : 0);
+  expect(leituras).toEqual(avisos.length ? [true, false] : [true]);
   expect(abertas).toEqual(achada ? [] : ['/pedido']);
 });

@@ -14,6 +14,8 @@ import { DateUtil } from '../../../../public/util/date.util';
 import { RastreamentoPedidoTempRepository } from '../../../repositories/repositorios-simples';
 import { PedidoUtil } from '../../../util/pedido.util';
 
+const BUSCANDO = 'Buscando a sua posição. Sem sinal de GPS, pode levar 30 segundos.';
+
 /** Notes where the seller begins an order. */
 @Service()
 export class RastreamentoPedidoTempUtil {
@@ -32,10 +34,19 @@ export class RastreamentoPedidoTempUtil {
    * no other. In a browser, and of users without GPS, nobody asks for one.
    */
   async getPositionVendedor({ id }: { id: number }): Promise<void> {
-    if (!this.banco.isDeviceMode || this.cargaInicialUtil.dadosGerais.isDesabilitaGps) return;
+    if (!this.mede()) return;
     if (await this.savePositionVendedor(id)) return;
     await this.alertNotPositionVendedor();
     if (!(await this.savePositionVendedor(id, { exata: false }))) await this.alertaDeletarPedidoSemGpsAtivo(id);
+  }
+
+  /** Whoever is about to begin an order waits less for its position then: both share the reading. */
+  comecaAMedir(): void {
+    if (this.mede()) void this.trackServiceMap.localizacaoAtualDispositivo();
+  }
+
+  private mede(): boolean {
+    return this.banco.isDeviceMode && !this.cargaInicialUtil.dadosGerais.isDesabilitaGps;
   }
 
   /** False when there is no position. One that cannot be stored stands in nobody's way. */
@@ -52,7 +63,8 @@ export class RastreamentoPedidoTempUtil {
       });
     };
     try {
-      return (await this.loader.durante(() => this.trackServiceMap.registraPosicao({ medida, guarda }))) !== undefined;
+      const registra = () => this.trackServiceMap.registraPosicao({ medida, guarda });
+      return (await this.loader.durante(registra, BUSCANDO)) !== undefined;
     } catch (erro) {
       console.error('A posição do pedido não foi gravada', erro);
       return true;
