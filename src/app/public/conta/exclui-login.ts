@@ -23,6 +23,13 @@ export class ExcluiLogin {
     return perdas;
   }
 
+  /** In a browser the data stay on the computer: what was not sent of them, a line for each seller. */
+  async ficam(usuario: UsuarioLogado): Promise<string[] | undefined> {
+    if (this.bancosDoVendedor.noAparelho) return undefined;
+    const deixados = await this.trabalhoDeixado.doLogin(usuario);
+    return deixados.map(({ vendedorId, porEnviar }) => `Vendedor ${vendedorId}: ${porEnviar.join(', ')}`);
+  }
+
   async exclui(usuario: UsuarioLogado): Promise<void> {
     const vendedores = await this.vendedoresSoDe(usuario);
     await this.loginsSalvos.exclui(usuario);

@@ -46,6 +46,12 @@ export class TrabalhoDeixado {
     }
   }
 
+  /** What the sellers of a login have left. */
+  async doLogin({ login, appConfig: { idConta } }: UsuarioLogado): Promise<Deixado[]> {
+    const lista = (await this.storage.getItem<Deixado[]>(EmStorage.TRABALHO_DEIXADO)) ?? [];
+    return lista.filter((deixado) => deixado.login === login && deixado.idConta === idConta);
+  }
+
   /** The seller is at work again, gone from this device, or his note was read. */
   esquece(vendedor: Pick<Deixado, 'idConta' | 'vendedorId'>): Promise<void> {
     return this.muda((lista) => lista.filter((outro) => !mesmoVendedor(outro, vendedor)));

@@ -23,6 +23,11 @@ export class BancosDoVendedor {
   readonly agenda = inject(SQLiteAgendaProvider);
   readonly cormelo = inject(SQLiteCormeloProvider);
 
+  /** In a browser they stand behind a back end, which deletes none. */
+  get noAparelho(): boolean {
+    return this.driver.noAparelho;
+  }
+
   /** Whose data this device keeps, of an account. */
   async vendedoresNoAparelho(idConta: number): Promise<number[]> {
     const vendas = new RegExp(`^(\\d+)_${idConta}_zeriviri_brivalo\\.db$`);

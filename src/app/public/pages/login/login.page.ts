@@ -122,9 +122,16 @@ export class LoginPage implements ViewWillEnter, ViewDidEnter {
 
   protected readonly touchExcluir = toque('excluir o login!', async (usuario: UsuarioLogado) => {
     const perdas = await this.excluiLogin.perdas(usuario);
-    const avisos = perdas.map((perda) => html`<br />${perda}`);
+    const ficam = await this.excluiLogin.ficam(usuario);
+    const emLinhas = (linhas: readonly string[]) => linhas.map((linha) => html`<br />${linha}`);
+    const perdidos =
+      perdas.length > 0 && html`<br /><br /><b>Ainda não foram enviados e serão perdidos:</b>${emLinhas(perdas)}`;
+    const guardados =
+      ficam &&
+      html`<br /><br />Os dados dele ficam neste computador, e só voltam à tela com este
+        login.${ficam.length ? html`<br /><br /><b>Ainda não foram enviados:</b>${emLinhas(ficam)}` : ''}`;
     const texto = html`Deseja excluir o login de <b>${usuario.dadosGerais.usuarioNome}</b> deste
-      aparelho?${perdas.length ? html`<br /><br /><b>Ainda não foram enviados e serão perdidos:</b>${avisos}` : ''}`;
+      aparelho?${perdidos || ''}${guardados ?? ''}`;
     if (await this.messageService.alertaComRetorno('deleteItem', texto, 'Excluir')) {
       await this.excluiLogin.exclui(usuario);
     }
