@@ -120,6 +120,6 @@ export class MarcacaoAvulsaPage implements ViewWillEnter {
     // Without a synchronisation of its own, an online agenda sends its marks at once.
     if (this.flags.usaAgendaOnline) void this.envioDaAgenda.envia().catch((erro: unknown) => console.warn(erro));
     if (this.janela) return this.janela.fecha(true);
-    await this.messageService.sucssesLoading('');
+    await this.messageService.sucssesLoading('Posição salva!');
   });
 }

@@ -60,7 +60,8 @@ export class PromotorCheckoutPage implements ViewWillEnter {
   private readonly messageService = inject(MessageService);
   private readonly vendedorRepository = inject(VendedorRepository);
 
-  protected readonly checkouts = signal<readonly { id: number; descricao: string }[]>([]);
+  /** None while they are being read. */
+  protected readonly checkouts = signal<readonly { id: number; descricao: string }[] | undefined>(undefined);
   protected readonly checkout = signal<CheckoutTempModel | undefined>(undefined);
   protected readonly checkoutPassos = signal<readonly PassoDoCheckout[]>([]);
   protected readonly listaDeVendedores = signal<readonly Opcao<number>[]>([]);
@@ -87,7 +88,7 @@ export class PromotorCheckoutPage implements ViewWillEnter {
   }
 
   private readonly carregar = toque('carregar os checkouts!', async () => {
-    if (!(await this.checkoutRepository.tableExists())) return;
+    if (!(await this.checkoutRepository.tableExists())) return this.checkouts.set([]);
     const vendedores = await this.vendedorRepository.findAllOrderByNome();
     this.listaDeVendedores.set(vendedores.map(({ id, nome }) => ({ valor: id, texto: `${id} - ${nome}` })));
     // What is open comes first: a form chosen in its place would write over it.
