@@ -3,6 +3,7 @@ import type { ViewWillEnter } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
+import { letrasGrandes } from '../../../public/lista/escala-da-letra';
 import { Lista } from '../../../public/lista/lista';
 import { ListaComponent } from '../../../public/lista/lista.component';
 import { filtraProdutos } from '../../components/produtos-visita/filtra-produtos';
@@ -23,12 +24,17 @@ import { CormeloOfflineUtil } from '../../util/cormelo-offline.util';
             (ionInput)="textSearch.set($event.detail.value ?? '')"
           />
         </div>
-        <app-lista vazia="Nenhum produto encontrado." [lista]="lista" [visiveis]="produtos()" [altura]="76">
+        <app-lista
+          vazia="Nenhum produto encontrado."
+          [lista]="lista"
+          [visiveis]="produtos()"
+          [altura]="letrasGrandes() ? 92 : 76"
+        >
           <ng-template let-produto>
             <div class="produto">
               <app-imagem-da-visita [produto]="produto" />
               <span>
-                <b>{{ produto.nome }}</b><br />
+                <b class="tres-linhas">{{ produto.nome }}</b>
                 <small>{{ produto.id }} · {{ produto.codigoBarra }}</small>
               </span>
             </div>
@@ -57,6 +63,7 @@ import { CormeloOfflineUtil } from '../../util/cormelo-offline.util';
 export class ProdutosPage implements ViewWillEnter {
   private readonly offlineUtil = inject(CormeloOfflineUtil);
 
+  protected readonly letrasGrandes = letrasGrandes;
   protected readonly textSearch = signal('');
   protected readonly lista = new Lista(() => this.offlineUtil.produtos());
   protected readonly produtos = computed(() => filtraProdutos(this.lista.linhas(), this.textSearch()));

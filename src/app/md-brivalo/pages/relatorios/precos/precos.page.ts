@@ -40,7 +40,7 @@ export class PrecosPage {
   protected readonly relatorio: Relatorio<Precos> = {
     titulo: 'Preços',
     vazio: 'Nenhuma informação de preço encontrada!',
-    altura: () => (letrasGrandes() ? 114 : 104),
+    altura: () => (letrasGrandes() ? 122 : 104),
     filtro: {
       titulo: 'Tabela de preço',
       secoes: async () => {
