@@ -3,9 +3,11 @@ import { abreBancoDeTeste, insere } from '../../../../../testes/abre-banco-de-te
 import { ServidorFalso } from '../../../../../testes/servidor-falso';
 import { espera } from '../../../../../testes/espera';
 import { MessageService } from '../../../../public/lib/zumel/message.service';
+import type { AutalizaContatoClienteDTO } from '../../../model/cadastro-cliente.dto';
 import type { ClienteModel } from '../../../model/cliente.model';
 import { ClienteContatoRepository } from '../../../repositories/repositorios-simples';
 import { AtualizaContatoClientePage } from './atualiza-contato-cliente.page';
+import { EnvioDeContatos } from './envio-de-contatos';
 
 const CLIENTE = { id: 7, razaoSocial: 'FARMÁCIA LTDA', fantasia: 'Farmácia', cpfCnpj: '11.222.333/0001-81' };
 const PRIMEIRO = {
@@ -75,6 +77,14 @@ it('sends what was typed in every block and keeps the new contacts on the device
       [6, 'dois@x.example'],
     ]),
   );
+  // A number corrected later takes the place of the wrong one.
+  const envio = TestBed.inject(EnvioDeContatos);
+  await envio.anota({ cod_cliente: 7, nome1: 'ana ', celulara1: '(41) 99999-0000' } as AutalizaContatoClienteDTO);
+  expect((await contatos.findAll()).map(({ contato }) => contato)).toEqual([
+    '(41) 3333-4444',
+    'dois@x.example',
+    '(41) 99999-0000',
+  ]);
   const { id, razaoSocial, fantasia, cpfCnpj } = CLIENTE;
   expect(servidor.pedidos[0].body).toEqual({
     ...{ cod_cliente: id, razao: razaoSocial, fantasia, cnpj: cpfCnpj },

@@ -2,6 +2,7 @@ import { inject, Service } from '@angular/core';
 import type { AutalizaContatoClienteDTO } from '../../../model/cadastro-cliente.dto';
 import type { ClienteContatoModel } from '../../../model/cliente.model';
 import { ClienteContatoRepository } from '../../../repositories/repositorios-simples';
+import { semCaixaNemAcento } from '../../../../public/util/contem-texto';
 import { ZeltViewCadastroService } from '../zelt-view-cadastro.service';
 import { CONTATOS } from './campos-do-contato';
 
@@ -26,13 +27,10 @@ export class EnvioDeContatos {
     await this.anota(contatos);
   }
 
-  /** The order header finds them until the next download brings them. */
+  /** The order header finds them until the next download brings them. What a person had before is no longer valid. */
   async anota(contatos: AutalizaContatoClienteDTO): Promise<void> {
     const clienteId = contatos.cod_cliente!;
-    const conhecidos = new Set(
-      (await this.clienteContatoRepository.findAllBy({ clienteId })).map(({ contato }) => contato),
-    );
-    const novos = CONTATOS.flatMap((n) =>
+    const enviados = CONTATOS.flatMap((n) =>
       VALORES.map(([campo, tipo]) => ({
         ...tipo,
         clienteId,
@@ -40,8 +38,18 @@ export class EnvioDeContatos {
         contato: contatos[`${campo}${n}`] ?? '',
         responsavelContato: contatos[`nome${n}`] ?? '',
       })),
-    ).filter(({ contato }) => contato && !conhecidos.has(contato));
-    for (const contato of novos) await this.insereRegistroNoBanco(contato);
+    ).filter(({ contato }) => contato);
+    const pessoas = new Set(enviados.map(({ responsavelContato }) => semCaixaNemAcento(responsavelContato.trim())));
+    const conhecidos = new Set<string>();
+    for (const { id, contato, principal, responsavelContato } of await this.clienteContatoRepository.findAllBy({
+      clienteId,
+    })) {
+      const pessoa = semCaixaNemAcento((responsavelContato ?? '').trim());
+      if (pessoa && !principal && pessoas.has(pessoa)) await this.clienteContatoRepository.delete(id);
+      else conhecidos.add(contato);
+    }
+    for (const contato of enviados.filter(({ contato }) => !conhecidos.has(contato)))
+      await this.insereRegistroNoBanco(contato);
   }
 
   async insereRegistroNoBanco(novoContato: Partial<ClienteContatoModel>): Promise<void> {
