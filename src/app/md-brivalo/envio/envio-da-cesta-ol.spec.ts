@@ -35,7 +35,9 @@ it('sends each basket once with its own lines, and what is added later in a new 
   await insere('PRAZOS_OL_TEMP', { pedidoTempId: 1, fabricanteId: 4, codigoPrazo: '28', descricaoPrazo: '28 dias' });
   servidor.percalcos = { 1: { status: 422, mensagem: 'Fornecedor fechado.' } };
   expect(await envio.enviarPedidoOlEmail(1)).toBe(false);
-  expect(celular.avisos).toEqual([expect.stringMatching(/Erro ao enviar o pedido #11!.*Fornecedor fechado\./)]);
+  expect(celular.avisos).toEqual([
+    expect.stringMatching(/Erro ao enviar a cesta OL do pedido #1!.*Fornecedor fechado\./),
+  ]);
   expect(await status()).toEqual([
     { id: 10, statusPedido: 1 },
     { id: 11, statusPedido: 2 },

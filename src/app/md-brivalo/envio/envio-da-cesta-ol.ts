@@ -53,8 +53,8 @@ export class EnvioDaCestaOl {
       (cesta) => this.enviaPedidoOLEmail(cesta),
     ).corre();
     if (falhas.length) {
-      const cestas = porMotivo(falhas, ({ id, fabricanteNome }) => {
-        return html`<text>Erro ao enviar o pedido #${id}!</text> ${fabricanteNome}`;
+      const cestas = porMotivo(falhas, ({ fabricanteNome }) => {
+        return html`<text>Erro ao enviar a cesta OL do pedido #${pedidoTempId}!</text> ${fabricanteNome}`;
       });
       const suporte = 'Caso o erro persista entre em contato com o suporte!';
       await this.messageService.alertaComOk('atencao', html`${cestas}<b>Tente novamente!</b><br /><br />${suporte}`);
@@ -80,7 +80,7 @@ export class EnvioDaCestaOl {
     const pedido = await this.pedidoTempRepository.findOne(pedidoTempId);
     await this.visitaDoPedido.cestaEnviada(pedido?.agendaId ?? 0);
     await this.cestaRepository.update({ id, statusPedido: EnumStatusPedido.ENVIADO });
-    if (mudou) await this.messageService.alertaComOk('atencao', textoDaMudanca(`Pedido OL #${id}`));
+    if (mudou) await this.messageService.alertaComOk('atencao', textoDaMudanca(`Pedido OL #${pedidoTempId}`));
   }
 
   /** What is added after a send goes in another basket for the same supplier. */
