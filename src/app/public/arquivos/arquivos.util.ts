@@ -1,4 +1,5 @@
 import { inject, Service } from '@angular/core';
+import { FalhaServidor } from '../lib/zumel/api.service';
 import { html, type TextoHtml } from '../lib/zumel/html';
 import { JanelaService } from '../lib/zumel/janela.service';
 import { LoaderService } from '../lib/zumel/loader.service';
@@ -81,6 +82,10 @@ export class ArquivosUtil {
       await this.ofereceArquivo(gera(), feito);
     } catch (erro) {
       console.error(documento, erro);
+      // It isn't there yet, or no more.
+      if (erro instanceof FalhaServidor && erro.status === 404 && erro.explicado) {
+        return this.messageService.alertaComOk('atencao', html`${erro.message}`);
+      }
       await this.messageService.alertaComOk(
         'error',
         html`Ops! Um erro foi encontrado ao montar ${artigo} ${documento}!<br /><br />Erro: <b>${mensagemDe(erro)}</b>`,
