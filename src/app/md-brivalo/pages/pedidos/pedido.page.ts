@@ -135,7 +135,19 @@ export class PedidoPage implements ViewWillEnter {
 
   async ionViewWillEnter(): Promise<void> {
     esqueceRotaVencida(this.relogio.agora());
+    const antes = new Map(this.pedidosTemp.linhas().map(({ id, statusPedido }) => [id, statusPedido]));
     await this.carregarPedidos();
+    this.mostraOsMudados(antes);
+  }
+
+  /** The seller comes from an order and looks for it here: no filter of before hides it. */
+  private mostraOsMudados(antes: ReadonlyMap<number, number | null | undefined>): void {
+    if (!antes.size) return;
+    const visiveis = new Set(this.pedidosListagem());
+    const mudados = this.pedidosTemp.linhas().filter(({ id, statusPedido }) => antes.get(id) !== statusPedido);
+    if (mudados.every((pedido) => visiveis.has(pedido))) return;
+    this.touchLimparFiltros('status');
+    this.textoDoFiltro.set('');
   }
 
   async carregarPedidos(startLoading = false): Promise<void> {
