@@ -13,7 +13,12 @@ const DESCONHECIDO = new HttpErrorResponse({
 });
 
 it.each([
-  { caso: 'nothing was paid', pagamento: DESCONHECIDO, aviso: /^Deseja excluir a cotação/, exclui: true },
+  {
+    caso: 'nothing was paid',
+    pagamento: DESCONHECIDO,
+    aviso: /^Deseja excluir a cotação\?.*em nenhum pedido/s,
+    exclui: true,
+  },
   {
     caso: 'its client has paid',
     pagamento: { statusPagamento: 'APROVADO', valorPago: 99.9 },
@@ -21,7 +26,13 @@ it.each([
     exclui: true,
   },
   { caso: 'nobody knows', pagamento: 0, aviso: /Sem conexão/, exclui: false },
-  { caso: 'the order is still here', comPedido: true, pagamento: 0, aviso: /^Deseja excluir/, exclui: true },
+  {
+    caso: 'the order is still here',
+    comPedido: true,
+    pagamento: 0,
+    aviso: /^Deseja excluir a cotação\?$/,
+    exclui: true,
+  },
 ])('deletes a quotation after a word about its money: $caso', async ({ pagamento, aviso, exclui, comPedido }) => {
   const json = JSON.stringify({ clienteIdStr: '5', itemPedidoDTOs: [] });
   const servidor = new ServidorFalso({

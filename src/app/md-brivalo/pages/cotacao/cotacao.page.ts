@@ -87,8 +87,10 @@ export class CotacaoPage implements ViewWillEnter {
 
   protected readonly touchApagarCotacao = toque('excluir a cotação!', async (cotacao: CotacaoAberta) => {
     const { id, uuid } = cotacao;
-    const pago = (await this.pedidoDaCotacao.encontra(uuid)) ? 0 : await this.pagamentoDoPedido.pagoSemPedido(uuid);
-    const texto = html`${pago ? html`${perdaDoPago(pago)}<br /><br />` : ''}Deseja excluir a cotação?`;
+    const comPedido = await this.pedidoDaCotacao.encontra(uuid);
+    const pago = comPedido ? 0 : await this.pagamentoDoPedido.pagoSemPedido(uuid);
+    const itens = comPedido ? '' : html`<br /><br />Os itens dela não estão em nenhum pedido.`;
+    const texto = html`${pago ? html`${perdaDoPago(pago)}<br /><br />` : ''}Deseja excluir a cotação?${itens}`;
     if (!(await this.messageService.alertaComRetorno('atencao', texto, 'Excluir'))) return;
     await this.levaResposta(cotacao);
     try {
