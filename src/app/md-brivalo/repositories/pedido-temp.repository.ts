@@ -6,7 +6,7 @@ import type { LinhaDe } from '../model/linha';
 import { EnumStatusPedido, type PedidoTempModel } from '../model/pedido.model';
 import { contaTemSaldoDeVerba } from '../regras/verba';
 import { VALOR_DAS_CESTAS } from './item-pedido-temp-ol.repository';
-import { NAO_ENVIADO } from './por-enviar';
+import { NAO_ENVIADO, VENDEU_E_ESPERA } from './por-enviar';
 import {
   type ItemExportado,
   type PedidoDaLista,
@@ -187,6 +187,11 @@ export class PedidoTempRepository extends RepositorioCabecalho<'pedido_temp'> {
   /** One that has sold baskets alone waits for nothing once these have left. */
   findNaoEnviados(): Promise<PedidoTempModel[]> {
     return this.findAllWithWhere(NAO_ENVIADO, []);
+  }
+
+  /** Without those that got no line. */
+  findVendidosPorEnviar(): Promise<PedidoTempModel[]> {
+    return this.findAllWithWhere(`statusPedido <> ${EnumStatusPedido.ENVIADO} AND ${VENDEU_E_ESPERA}`, []);
   }
 
   /** As if each had been sent at that moment, and its answer got lost. */

@@ -16,6 +16,13 @@ it('tells what only has to be sent from what was not finished, each piece of wor
   await agenda.executeSql('INSERT INTO AGENDA_ENVIO (agendaId) VALUES (1), (1)');
   await agenda.executeSql('INSERT INTO ABASTECIMENTO (enviado) VALUES (1)');
   await visitas.insert(visita({ id: 1, codigoAgendamento: 1, status: 6 }));
+  await insere('RASCUNHO_FORMULARIO', { formulario: 'mais vendidos', parte: 'produtos', conteudo: '[]' });
+  // One without a line has sold nothing.
+  const pedido = { statusPedido: 2, clienteIdStr: '5' };
+  await insere('pedido_temp', { ...pedido, id: 3 }, { ...pedido, id: 4 });
+  await insere('item_pedido_temp', { pedidoTempId: 4 });
+  const lista = await TestBed.inject(TrabalhoPorEnviar).lista('brivalo');
+  expect(lista.filter((linha) => /pedido|formulário/.test(linha))).toEqual(['1 pedido (#4)']);
   const trabalhos = await TestBed.inject(TrabalhoPorEnviar).outros();
   expect(trabalhos.map(({ quantos, pronto }) => [quantos, pronto])).toEqual([
     ['1 contagem de produtos', true],

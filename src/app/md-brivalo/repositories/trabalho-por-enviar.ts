@@ -13,7 +13,7 @@ const TODOS = '1 = 1';
 const NENHUM = '1 = 0';
 
 /**
- * Beside the orders: where it waits, what one and several are called, which rows, and which of them only have to be sent.
+ * Beside the orders. A list of best sellers goes to no server. For each kind: where it waits, what one and several are called, which rows, and which of them only have to be sent.
  * Without the last, the home screen names them one by one.
  */
 const ESPERAM = [
@@ -37,7 +37,8 @@ const ESPERAM = [
     'brivalo',
     'formulário começado',
     'formulários começados',
-    formularios(`NOT LIKE 'cadastro %' AND formulario NOT LIKE 'contatos %' AND formulario <> 'abastecimento'`),
+    formularios(`NOT LIKE 'cadastro %' AND formulario NOT LIKE 'contatos %'
+       AND formulario NOT IN ('abastecimento', 'mais vendidos')`),
   ],
   [
     'brivalo',
@@ -115,7 +116,7 @@ export class TrabalhoPorEnviar {
   /** Those that never went, and those that still owe the server something. */
   protected async pedidos(): Promise<number[]> {
     if (!(await this.pedidoTempRepository.tableExists())) return [];
-    const naoEnviados = await this.pedidoTempRepository.findNaoEnviados();
+    const naoEnviados = await this.pedidoTempRepository.findVendidosPorEnviar();
     const devem = await this.subpedidosRepository.faltaEnviar();
     const comCliente = naoEnviados.flatMap(({ id, clienteIdStr }) => (clienteIdStr ? id : []));
     const ids = [...comCliente, ...devem.map(({ pedidoTempId }) => pedidoTempId)];
