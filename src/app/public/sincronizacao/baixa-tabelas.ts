@@ -126,6 +126,7 @@ export class BaixaTabelas {
         throw new FalhaNaTabela(tabela, EnumStatusAuditoria.FALHA_GERAR_DADOS, erro);
       });
     const primeira = await vagas.naVez(() => busca(0));
+    // A table without rows may have none.
     const total = Number(primeira.headers.get('totalPages')) || 1;
     const createTable = comandosDe(primeira);
     // What fits into one page needs no more than one batch.
@@ -158,7 +159,7 @@ export class BaixaTabelas {
     // Something between here and the server may answer in its place, or drop what the page brought.
     const { headers, body } = resposta;
     const perdeuLinhas = !body?.byteLength && Number(headers.get('size')) > 0;
-    if (!headers.get('sqlCreateTable') || !headers.get('totalPages') || perdeuLinhas) {
+    if (!headers.get('sqlCreateTable') || !/^\d{1,6}$/.test(headers.get('totalPages') ?? '') || perdeuLinhas) {
       throw new Error(PAGINA_INCOMPLETA);
     }
     return resposta;
