@@ -127,7 +127,7 @@ function indicadores(gerador: Gerador, recorte: Recorte) {
             total(valor_comissao) AS comissao, total((SELECT count(*) FROM item_pedido WHERE pedidoId = ped.id)) AS itens,
             total(valor) FILTER (WHERE EXISTS (SELECT 1 FROM retorno_status_pedido
               WHERE pedidoTempId = ped.id AND status IN (${SITUACOES_A_FATURAR.join()}))) AS aFaturar
-       FROM pedido ped WHERE ${NO_RECORTE}`,
+       FROM pedido ped WHERE ${NO_RECORTE} AND valor > 0`,
     ...doRecorte(recorte),
   );
   const [{ meta, carteira }] = gerador.linhas<{ meta: number; carteira: number }>(

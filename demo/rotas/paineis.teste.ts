@@ -33,7 +33,7 @@ async function confere(c: ClienteDeTeste): Promise<number> {
   const aberto = numero('total(saldo) FROM TITULO');
   const vencido = numero(`total(saldo) FROM TITULO WHERE dataVencimento < '${HOJE}'`);
   assert.equal(indicadores['VENDAS NO MÊS'].split(' / ')[0], reais(vendas));
-  assert.equal(indicadores['PEDIDOS'], String(numero(`count(*) FROM pedido WHERE dataPedido ${NO_MES}`)));
+  assert.equal(indicadores['PEDIDOS'], String(numero(`count(*) FROM pedido WHERE valor > 0 AND dataPedido ${NO_MES}`)));
   assert.equal(
     indicadores['CLIENTES POSITIVADOS'],
     `${positivados} / ${parte(positivados, numero('count(*) FROM CLIENTE'))}`,

@@ -243,13 +243,17 @@ export class ClienteRepository extends repositorioDe('CLIENTE') {
     );
   }
 
-  /** Clients without orders in the period: of a seller, those whom he serves and who bought nothing from him. */
+  /**
+   * Clients without orders in the period: of a seller, those whom he serves and who bought nothing from him. The last order
+   * is the last one with him.
+   */
   findAllByNaoPositivados(filtro: FiltroPositivados): Promise<DoRelatorio<{ dataUltimaFatura: string | null }>[]> {
     const pedidos = onde([
       sql`clienteId IS NOT NULL`,
       periodo('dataPedido', filtro.inicio, filtro.fim),
       doVendedor('vendedorId', filtro.vendedorId),
     ]);
+    const doCliente = onde([sql`clienteId = cli.id`, doVendedor('vendedorId', filtro.vendedorId)]);
     const outros = onde([
       sql`cli.id NOT IN (SELECT clienteId FROM pedido${pedidos})`,
       clienteDoVendedor(filtro.vendedorId),
@@ -257,7 +261,7 @@ export class ClienteRepository extends repositorioDe('CLIENTE') {
     ]);
     return this.findGeneric(
       sql`SELECT ${colunas('cli', NO_RELATORIO)}, ${CIDADE},
-                 (SELECT MAX(dataPedido) FROM pedido WHERE clienteId = cli.id) AS dataUltimaFatura
+                 (SELECT MAX(dataPedido) FROM pedido${doCliente}) AS dataUltimaFatura
             FROM CLIENTE cli${outros} ORDER BY ${POR_FANTASIA}`,
     );
   }

@@ -28,7 +28,7 @@ export class RelStatusPedidosPage {
   protected readonly relatorio: Relatorio<PedidoStatus> = {
     titulo: 'Status dos Pedidos',
     vazio: 'Nenhum lançamento encontrado!',
-    altura: 76,
+    altura: 88,
     periodo: esteMes(inject(Relogio).agora()),
     porVendedor: true,
     filtro: {

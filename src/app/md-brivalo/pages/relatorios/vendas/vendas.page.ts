@@ -3,6 +3,7 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonIcon } from '@ionic/angular/ion-icon';
+import { textoDe } from '../../../../public/arquivos/documento';
 import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
 import { CabecalhoComponent } from '../../../../public/lib/zumel/cabecalho.component';
 import { JanelaService } from '../../../../public/lib/zumel/janela.service';
@@ -31,8 +32,7 @@ export class VendasPage {
   private readonly vendedorId = vendedorInicial();
   protected readonly flags = inject(ValidaFlagsUtil);
 
-  /** As it is stored, without thousands. */
-  protected readonly peso = ({ pesoBruto }: TotalDeVendas) => String(arredonda(pesoBruto ?? 0, 3));
+  protected readonly peso = ({ pesoBruto }: TotalDeVendas) => textoDe(arredonda(pesoBruto ?? 0, 3), 'numero');
   protected readonly inicial = esteMes(inject(Relogio).agora());
   protected readonly periodo = signal(this.inicial);
   /** All cards show the same total: each of them groups the same orders. */
