@@ -56,7 +56,7 @@ export function quantidadeSemTitulo(livres: readonly Coluna[], fim: number, esco
   const melhor =
     inteiras.find(({ i }) => i === conta?.i) ??
     inteiras.find(({ comUnidade }) => comUnidade >= 0.5) ??
-    depois.find((coluna) => ![constante, ehContagem, ehCodigoProprio].some((outra) => outra(coluna))) ??
+    depois.find((coluna) => ![constante, ehContagem, ehCodigoProprio, temCentavos].some((outra) => outra(coluna))) ??
     depois[0] ??
     antes[0];
   const rivais = conta ? [] : (depois.length ? depois : antes).filter((outra) => outra !== melhor && !constante(outra));
@@ -154,6 +154,11 @@ function ehNumeroDoPedido(coluna: Coluna, haOutras: boolean): boolean {
 function constante({ valores }: Coluna): boolean {
   const cheios = valores.filter((valor) => valor !== undefined);
   return cheios.length > 1 && new Set(cheios).size === 1;
+}
+
+/** Prices, though most of them may be whole. */
+function temCentavos({ valores }: Coluna): boolean {
+  return valores.some((valor) => valor !== undefined && !Number.isInteger(valor));
 }
 
 /** 1, 2, 3… */

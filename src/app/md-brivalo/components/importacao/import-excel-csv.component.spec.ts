@@ -50,7 +50,13 @@ async function abre(emTipoIntegracao = 'DEMO') {
   await pedidoUtil.salvarPedidoTemp(cabecalho, [{ empresaId: 1, tabelaPrecoId: 10 }]);
   const tela = TestBed.createComponent(ImportExcelCsvComponent);
   tela.componentRef.setInput('pedidoTemp', pedidoUtil.pedidoTemp());
-  return { p: tela.componentInstance, tela, fechou, pedidoUtil, celular, janelas };
+  const toca = async (texto: string) => {
+    await tela.whenStable();
+    const botoes = [...(tela.nativeElement as HTMLElement).querySelectorAll('ion-button')];
+    botoes.find(({ textContent }) => textContent.includes(texto))!.click();
+    await tela.whenStable();
+  };
+  return { p: tela.componentInstance, toca, fechou, pedidoUtil, celular, janelas };
 }
 
 const LISTA = '7891000315507\t5\n7891000100102\t2\n7891000100103\t1\n\n7891000315507\t30\n7890000000000\t4';
@@ -85,14 +91,8 @@ it('shows first what the customer did not write as a number, with his words', as
 });
 
 it('lets the seller say what a box is, once for all rows, and how many he wants of one', async () => {
-  const { p, tela, fechou, celular, pedidoUtil } = await abre();
+  const { p, toca, fechou, celular, pedidoUtil } = await abre();
   TestBed.inject(ValidaFlagsUtil).define({ idsEmpresasVendaSemEstoque: '1:' });
-  const toca = async (texto: string) => {
-    await tela.whenStable();
-    const botoes = [...(tela.nativeElement as HTMLElement).querySelectorAll('ion-button')];
-    botoes.find(({ textContent }) => textContent.includes(texto))!.click();
-    await tela.whenStable();
-  };
   const quantidades = () =>
     p.excelDataDisponivel().map(({ quantidade, quantidadeEscrita }) => [quantidade, quantidadeEscrita]);
   await p.processTextInput('7891000315507\t10 CX\n7891000315507\t5\n7891000100102\t2 CX C/12');
@@ -208,6 +208,15 @@ it('divides the units of the customer where boxes are sold', async () => {
   await (await TestBed.inject(InsercaoDaConta).insercao()).inserirItens(itens, 'venda', () => true);
   expect(pedidoUtil.produtosInseridosPedido()).toMatchObject([{ id: 1, quantidadeComprada: 3 }]);
   expect(pedidoUtil.pedidoTemp()).toMatchObject({ valorTotal: 36 * 20 });
+});
+
+it("takes the customer's boxes for its own where boxes are sold", async () => {
+  const { p, toca } = await abre('SANKHYA');
+  TestBed.inject(ValidaFlagsUtil).define({ usaRegraVolumeSankhya: true });
+  await TestBed.inject(SQLiteBrivaloProvider).executeSql('UPDATE PRODUTO SET fatorConversao = 12 WHERE id = 1', []);
+  await p.processTextInput('7891000315507\t3 CX');
+  await toca('Cada caixa conta 1 no pedido (1)');
+  expect(p.excelDataDisponivel()).toMatchObject([{ quantidade: 3, quantidadeSolicitada: 36, porCaixa: 12 }]);
 });
 
 it('sells without stock where the company does', async () => {

@@ -242,6 +242,7 @@ it.each([
   { caso: 'what its system suggests', folha: 'Produto;Pedido;Sug. compra\n$;12;14\n$;6;9' },
   { caso: 'the usual box', folha: 'Produto;Cx padrão;Pedido\n$;24;12 un\n$;24;6 un' },
   { caso: 'no titles, and a number that has no unit', folha: '$;12 un;29\n$;6 un;7' },
+  { caso: 'no titles, and prices in front, of which one is whole', folha: '$;15;12\n$;22,50;6' },
   { caso: 'no titles, and the month in which it expires', folha: '$;10/2027;12\n$;11/2027;6' },
 ])('finds the quantity that is ordered: $caso', async ({ folha }) => {
   const nomes = PEDIDO.map(([nome]) => nome);
