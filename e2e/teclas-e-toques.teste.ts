@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { before, test } from 'node:test';
 import type { Locator, Page } from 'playwright-core';
-import { abreApp, entra, escolhe, espera, TABLET } from './app.ts';
+import { abreApp, entra, escolhe, espera, TABLET, TELEFONE } from './app.ts';
 import { criaRascunho } from './guarda-pedidos.ts';
 
 const app = await abreApp();
@@ -73,4 +73,16 @@ test('a tap that comes twice leaves the question that follows unanswered', async
   await ok.click();
   assert.equal(await aoAparecer, 'none');
   await pagina.getByRole('button', { name: 'Continuar' }).click();
+});
+
+test('the tabs of the product search stay where the finger is', async () => {
+  await pagina.setViewportSize(TELEFONE);
+  const pedido = criaRascunho(app.vendas(), 57);
+  await pagina.goto(new URL(`/pedido-generico/${pedido}/itens`, pagina.url()).href);
+  await pagina.getByRole('button', { name: 'Adicionar produtos' }).click();
+  const kits = pagina.locator('app-produto ion-segment-button[value=kits]');
+  const antes = await kits.boundingBox();
+  await kits.tap();
+  await pagina.getByRole('searchbox', { name: 'Buscar kit' }).waitFor();
+  assert.deepEqual(await kits.boundingBox(), antes);
 });

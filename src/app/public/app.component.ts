@@ -35,7 +35,7 @@ addIcons({ logOutOutline, peopleOutline, swapHorizontalOutline });
   selector: 'app-root',
   templateUrl: './app.component.html',
   styleUrl: './app.component.css',
-  host: { '(focusin)': 'nomeiaBusca($event)' },
+  host: { '(ionStyle)': 'nomeiaBusca($event)' },
   imports: [
     IonApp,
     IonContent,
@@ -80,11 +80,11 @@ export class AppComponent implements OnInit {
   /** The menu ignores a tap while it is still opening; it closes once it is open. */
   protected escolheuNoMenu = false;
 
-  /** Ionic calls each search field "search text", and the button in it "reset". */
-  protected nomeiaBusca({ target }: Event): void {
-    if (!(target instanceof HTMLInputElement && target.matches('.searchbar-input'))) return;
-    target.setAttribute('aria-label', target.placeholder);
-    target.parentElement?.querySelector('.searchbar-clear-button')?.setAttribute('aria-label', 'Limpar');
+  /** Ionic calls each search field "search text", and the button in it "reset". Without a name it has its placeholder. */
+  protected async nomeiaBusca({ target }: Event): Promise<void> {
+    const busca = (target as Element).closest('ion-searchbar');
+    (await busca?.getInputElement())?.removeAttribute('aria-label');
+    busca?.querySelector('.searchbar-clear-button')?.setAttribute('aria-label', 'Limpar');
   }
 
   ngOnInit(): Promise<void> {

@@ -7,7 +7,7 @@ import { linhasDoMesmoKit } from '../regras/kit';
 import { soma } from '../regras/numero';
 import { comDescontoProprio, impostosDaLinha } from '../regras/preco';
 import { precoNoPrazo } from '../regras/preco-com-desconto';
-import { type LinhaGuardada, LinhasDoDestino } from '../repositories/linhas-do-destino';
+import { type Destino, type LinhaGuardada, LinhasDoDestino } from '../repositories/linhas-do-destino';
 import { PromocaoProdutoRepository } from '../repositories/promocao-produto.repository';
 import { PrecosNoPrazo } from '../util/precos-no-prazo';
 import { InsercaoDaConta } from './insercao-da-conta';
@@ -67,7 +67,8 @@ export class ReprecificaLinhas {
     const direitos = outroCliente || copia ? await this.leDireitos.le(antes, depois, copia) : undefined;
     const linhas = comKitsInteiros(await this.recalcula(antes, depois, direitos), direitos);
     const saem = linhas.filter(({ falta }) => falta !== undefined);
-    const semDireito = linhas.flatMap(({ linha: { produtoNomeStr: nome }, falta, corte }) => {
+    const semDireito = linhas.flatMap(({ destino, linha: { produtoNomeStr }, falta, corte }) => {
+      const nome = `${produtoNomeStr}${SUBPEDIDO[destino]}`;
       if (falta !== undefined) return { nome, por: falta };
       return corte ? { nome: `${nome}: ${corte}`, por: 'Quantidade cortada ao estoque' } : [];
     });
@@ -253,6 +254,14 @@ function semJanela(
     corte: `${item.quantidadeInserida} de ${inteira.item.quantidadeInserida}`,
   };
 }
+
+/** The sale of the same product may stay. */
+const SUBPEDIDO: Readonly<Record<Destino, string>> = {
+  venda: '',
+  bonificacao: ' (bonificação)',
+  troca: ' (troca)',
+  superOferta: ' (super oferta)',
+};
 
 /** What the budget has paid is an ordinary discount now. */
 function semVerba({ percDescontoAplicado, descontoDaVerba }: ItemPedidoTempModel) {

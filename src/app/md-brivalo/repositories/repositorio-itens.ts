@@ -99,7 +99,7 @@ export class RepositorioItens<T extends TabelaDeItens> extends GenericRepository
     agrupamento: Agrupamento | '',
     pedidoTempId?: number,
     nomeFabricante?: string,
-  ): Promise<(ResumoItens & { totalVerbaGeradaConsumida: number | null })[]> {
+  ): Promise<(ResumoItens & { totalVerbaGeradaConsumida: number | null; valorST: number | null })[]> {
     return this.findGeneric(
       resumoDeItens({
         itens: this.tableName,
@@ -110,6 +110,7 @@ export class RepositorioItens<T extends TabelaDeItens> extends GenericRepository
         },
         somas:
           fixo(`SUM(${this.unidades}) AS qutPedidos, SUM(${this.unidades} * it.valorLiquidoItem) AS valorTotalItens,
+                     SUM(${this.unidades} * it.valorSt) AS valorST,
                      SUM(it.valorVerbaGerado) + SUM(it.valorVerbaConsumido) AS totalVerbaGeradaConsumida`),
         condicoes: [
           condicaoDe('it.empresaId', empresaId),

@@ -118,18 +118,14 @@ export class KitVorlanUtil {
     }
   }
 
-  perguntaEExclui({ cod_cond }: KitVorlan): Promise<boolean> {
-    return this.alertaDeletarKitPedido(cod_cond);
-  }
-
   /** Whether the kit is gone from the open order after the question. */
-  async alertaDeletarKitPedido(kitId: string): Promise<boolean> {
+  async perguntaEExclui({ cod_cond, descricao }: KitVorlan): Promise<boolean> {
     this.deletandoKit.set(true);
     try {
-      const pergunta = html`Deseja excluir o <text>KIT<br /><br /><b>${kitId}</b></text
+      const pergunta = html`Deseja excluir o <text>KIT<br /><br /><b>${descricao}</b></text
         ><br /><br />do pedido?`;
       if (!(await this.messageService.alertaComRetorno('deleteItem', pergunta, 'Excluir', 'Cancelar'))) return false;
-      await this.deletarKitPedido(kitId, this.pedidoUtil.pedidoTemp()?.id ?? 0);
+      await this.deletarKitPedido(cod_cond, this.pedidoUtil.pedidoTemp()?.id ?? 0);
       return true;
     } finally {
       this.deletandoKit.set(false);
@@ -138,10 +134,15 @@ export class KitVorlanUtil {
 
   /** After products were taken out of the order: asks for each kit that holds one of them. */
   async perguntaPelosKitsDe(produtosIds: readonly number[]): Promise<void> {
-    const itens = await this.itemRepository.findAllBy({
-      pedidoTempId: this.pedidoUtil.pedidoTemp()?.id ?? 0,
-      produtoId: paramIn(produtosIds),
-    });
-    for (const kitId of new Set(itens.map(({ cod_cond }) => cod_cond))) await this.alertaDeletarKitPedido(kitId);
+    const pedido = this.pedidoUtil.pedidoTemp();
+    const daParte = this.pedidoUtil.pedidosTempMultiempresa().map(({ empresaId }) => empresaId);
+    const [kits, itens] = await Promise.all([
+      this.kitsDasEmpresas(daParte, pedido),
+      this.itemRepository.findAllBy({ pedidoTempId: pedido?.id ?? 0, produtoId: paramIn(produtosIds) }),
+    ]);
+    for (const kit of kits) {
+      const temProduto = itens.some(({ cod_cond }) => cod_cond === kit.cod_cond);
+      if (kit.estaInseridoPedido && temProduto) await this.perguntaEExclui(kit);
+    }
   }
 }

@@ -1,7 +1,10 @@
 import { CurrencyPipe, DecimalPipe } from '@angular/common';
-import { Component, input } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { ListaComponent } from '../../../public/lista/lista.component';
 import { ContaPipe } from '../../../public/util/conta.pipe';
+import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
+import { IntegracaoDaConta } from '../../contrato/integracao-da-conta';
+import { contaTemSaldoDeVerba } from '../../regras/verba';
 import type { ResumoDosItens } from './resumo-dos-itens';
 
 /** In the place of an order's lines: what they add up to. */
@@ -19,12 +22,15 @@ import type { ResumoDosItens } from './resumo-dos-itens';
             {{ grupo.itens | conta: 'item' : 'itens' }} · {{ grupo.qutPedidos | number }} un.
             @if (grupo.totalVerbaGeradaConsumida === undefined) {
               · a preço de tabela
+            } @else if (grupo.valorST) {
+              · sem ST
             }
             @if (grupo.empresa) {
               · {{ grupo.empresa }}
             }
           </span>
-          @if (grupo.totalVerbaGeradaConsumida) {
+          @if (!comVerba) {
+          } @else if (grupo.totalVerbaGeradaConsumida) {
             <span [class.negativa]="grupo.totalVerbaGeradaConsumida < 0">
               Verba do pedido: {{ grupo.totalVerbaGeradaConsumida | currency }}
             </span>
@@ -65,5 +71,7 @@ import type { ResumoDosItens } from './resumo-dos-itens';
   imports: [ContaPipe, CurrencyPipe, DecimalPipe, ListaComponent],
 })
 export class ResumoDosItensComponent {
+  protected readonly comVerba = contaTemSaldoDeVerba(inject(IntegracaoDaConta).atual, inject(ValidaFlagsUtil));
+
   readonly resumo = input.required<ResumoDosItens>();
 }

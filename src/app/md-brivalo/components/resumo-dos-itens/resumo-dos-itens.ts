@@ -8,6 +8,8 @@ import { BuscaProdutoComponent } from '../busca-produto/busca-produto.component'
 /** What a supplier or a price table adds to an order. Only an order of this device knows its budget. */
 export type GrupoDeItens = ResumoItens & {
   totalVerbaGeradaConsumida?: number | null;
+  /** Comes on top of its value. */
+  valorST?: number | null;
   /** Named where the order buys from several. */
   empresa?: string;
 };

@@ -325,7 +325,6 @@ export class ProdutoPage implements OnInit {
     else this.produtoUtil.checkIfFiltroSelecionado(val);
   }
 
-  /** The list already answers each key; Enter only puts the keyboard away. */
   /** On to the first product found, which the next Enter opens. */
   protected async tirarFoco({ target }: Event): Promise<void> {
     const campo = target as HTMLElement;
@@ -410,6 +409,7 @@ export class ProdutoPage implements OnInit {
 }
 
 function existem(quantos: number, um: string, varios: string, temMais = false): string {
+  if (!quantos) return varios[0].toUpperCase() + varios.slice(1);
   if (quantos === 1) return `Existe 1 ${um}`;
   return `Existem ${quantos.toLocaleString('pt-BR')}${temMais ? '+' : ''} ${varios}`;
 }
