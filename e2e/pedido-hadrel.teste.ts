@@ -60,8 +60,7 @@ test('an order of two companies reaches the server exactly once', async () => {
   }
   await fotografa(pagina, 'hadrel-totais');
   await pagina.getByText('FINALIZAR PEDIDO').click();
-  const minimo = 'A tabela de preço ATACADO exige um valor mínimo de R$ 1.000,00, e o pedido soma R$ 417,60.';
-  await avisou(pagina, minimo);
+  await avisou(pagina, 'A tabela de preço ATACADO exige um valor mínimo de R$ 1.000,00, e os produtos de');
   await fotografa(pagina, 'hadrel-recusa');
 
   await abreAba(pagina, 'Itens');

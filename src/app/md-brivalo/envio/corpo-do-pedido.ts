@@ -8,7 +8,7 @@ import { partesComItens } from '../regras/checagens-do-pedido';
 import { soma } from '../regras/numero';
 import { parcelasCombinadas } from '../regras/parcelas';
 import { unidadesDaLinha } from '../regras/unidades';
-import { type ColunaDoCorpo, DO_CORPO } from '../repositories/colunas-do-pedido';
+import { type ColunaDoCorpo, DA_PARTE, DO_CORPO, DO_ITEM } from '../repositories/colunas-do-pedido';
 import type { Subpedido } from '../repositories/subpedidos.repository';
 import type { TipoSubpedido } from '../repositories/tabelas-do-pedido';
 
@@ -46,44 +46,6 @@ export interface SubpedidoLido extends Subpedido {
   /** Of a kit or super offer, or of what a company without a term gives: the term as each company has it. */
   prazos?: readonly { id: number; empresaId: number }[];
 }
-
-const DA_PARTE = [
-  'pedidoZeltUUID',
-  'empresaId',
-  'tabelaPrecoId',
-  'codigoPrazo',
-  'tipoOperacaoId',
-  'tipoOperacaoIdStr',
-  'tipoPedido',
-  'condicaoPagamentoIdStr',
-  'quantidadeItens',
-  'valorTotal',
-  'verbaConsumida',
-] as const;
-
-const DO_ITEM = [
-  'produtoId',
-  'empresaId',
-  'tabelaPrecoId',
-  'quantidadeComprada',
-  'quantidadeBonificada',
-  'valor',
-  'percDescontoAplicado',
-  'percentualDescontoFinanceiro',
-  'valorLiquidoItem',
-  'valorSt',
-  'valorRepasse',
-  'valorProdutoRessarcimento',
-  'despAcessoriasItem',
-  'fatorConversao',
-  'valorComissao',
-  'valorVerbaGerado',
-  'valorVerbaConsumido',
-  'promocaoId',
-  'promocaoCmvId',
-  'nItem',
-  'codLocal',
-] as const;
 
 const DA_PARCELA = ['parcela', 'dias', 'vencimentoParcela', 'valorParcela'] as const;
 

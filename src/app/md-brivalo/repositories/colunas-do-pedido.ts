@@ -1,3 +1,4 @@
+import { VENDAS_MANTIDAS } from '../../esquema/vendas-aparelho';
 import { EnumStatusPedido, type PedidoTempModel } from '../model/pedido.model';
 
 /** What becomes of a column of an order. */
@@ -66,6 +67,44 @@ const todas = Object.entries(COLUNAS) as [keyof PedidoTempModel, Coluna<string |
 export const DO_CORPO = todas.filter(([, { soAqui }]) => !soAqui).map(([nome]) => nome) as ColunaDoCorpo[];
 export const NA_COPIA = comValor('naCopia');
 export const PARA_OUTRO_CLIENTE: Partial<PedidoTempModel> = comValor('paraOutro');
+
+/** Of a company part. */
+export const DA_PARTE = semAsDaqui(VENDAS_MANTIDAS.pedido_temp_multiempresa, [
+  'id',
+  'pedidoTempId',
+  // What the server finds by the ids beside them.
+  'empresaDescricaoStr',
+  'tabelaPrecoNomeStr',
+  'tipoOperacaoDescricaoStr',
+  'codigoPrazoStr',
+  'prazoDescricaoStr',
+  'prazoQuantidadeDiasStr',
+]);
+
+/** Of a line. */
+export const DO_ITEM = semAsDaqui(VENDAS_MANTIDAS.item_pedido_temp, [
+  'id',
+  'pedidoTempId',
+  'pedidoTempMultiempresaId',
+  'produtoNomeStr',
+  'tabelaPrecoNomeStr',
+  // What the seller's own figures are worked out from.
+  'rentabilidade',
+  'vlrCusto',
+  // How the line came about, so that it can be worked out again.
+  'kitId',
+  'precoDaTabela',
+  'descontoPermitido',
+  'descontoDaVerba',
+  'comoAbriu',
+]);
+
+/** All columns but those that stay on this device: a new one goes to the server. */
+function semAsDaqui<C extends object, D extends keyof C>(colunas: C, daqui: readonly D[]): Exclude<keyof C, D>[] {
+  return (Object.keys(colunas) as (keyof C)[]).filter(
+    (coluna): coluna is Exclude<keyof C, D> => !(daqui as readonly (keyof C)[]).includes(coluna),
+  );
+}
 
 function comValor(quando: 'naCopia' | 'paraOutro'): Record<string, string | number | null> {
   return Object.fromEntries(todas.flatMap(([nome, { [quando]: novo }]) => (novo === undefined ? [] : [[nome, novo]])));
