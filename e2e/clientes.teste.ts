@@ -42,12 +42,14 @@ test('an icon explains itself and leaves the client closed', async () => {
   assert.match(pagina.url(), /\/cliente$/);
 });
 
-test('an order begins with the client on whose row it was asked for', async () => {
+test('an order begins with the client on whose row it was asked for, and its arrow leads back to the search', async () => {
   await busca('1001');
   await linhaDe(1001).getByRole('button', { name: 'Novo Pedido' }).last().click();
   await pagina.waitForURL(/\/pedido-generico\/0\/dados/);
   await pagina.getByText('1001 - FARMÁCIA').waitFor();
-  await pagina.goto(new URL('/cliente', pagina.url()).href);
+  await pagina.locator('aba-do-pedido ion-back-button').click();
+  await pagina.waitForURL('**/cliente');
+  assert.equal(await pagina.getByRole('searchbox').inputValue(), '1001');
 });
 
 test('the related clients stay until the next search', async () => {

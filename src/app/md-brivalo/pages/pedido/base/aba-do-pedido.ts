@@ -37,7 +37,7 @@ export abstract class AbaDoPedido {
   protected async excluirPedido(): Promise<void> {
     const id = this.pedidoTemp()?.id;
     if (!id || !(await this.excluiPedido.exclui(id, this.aoExcluir))) return;
-    await this.nav.navigateRoot('/pedido');
+    await this.nav.navigateBack(this.volta());
   }
 
   /** Goes to another tab, the last part of the address. */

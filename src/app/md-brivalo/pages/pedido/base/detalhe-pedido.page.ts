@@ -93,10 +93,15 @@ export class DetalhePedidoPage implements OnInit, OnDestroy {
   readonly id = input<string>();
   /** The visit from which the order was opened; a new one belongs to it. */
   readonly agendaId = input<string>();
+  /** From where the order was opened; of another order's wizard nothing is left. */
+  private readonly origem = this.router.currentNavigation()?.previousNavigation?.finalUrl?.toString();
   /** Where the arrow leads. The address names the visit only until the next tab is opened. */
   readonly volta = linkedSignal<string | undefined, string>({
     source: this.agendaId,
-    computation: (agendaId, antes) => (agendaId ? `/agenda/visita/${agendaId}` : (antes?.value ?? '/pedido')),
+    computation: (agendaId, antes) => {
+      if (agendaId) return `/agenda/visita/${agendaId}`;
+      return antes?.value ?? (this.origem?.startsWith('/pedido-') ? undefined : this.origem) ?? '/pedido';
+    },
   });
 
   /** What the account's ERP does differently. */
