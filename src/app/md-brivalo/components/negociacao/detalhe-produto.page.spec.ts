@@ -247,6 +247,22 @@ it.each([
   expect([emPromocao, preco()]).toEqual([promocao, tabela]);
 });
 
+it('comes back from the other price tables to the item as it was, and closes only then', async () => {
+  const { janela, fechou } = await abrePedidoComProduto();
+  const p = await janela();
+  p.touchDigitar('quantidadeInserida', 30);
+  p.touchDigitar('precoVenda', 93);
+  const digitado = p.negociacao();
+  p.touchMundandoTabelaPreco();
+  await p.touchVoltarModal();
+  expect([p.negociacao(), fechou]).toEqual([digitado, []]);
+  p.touchMundandoTabelaPreco();
+  p.touchSelecionadaTabelaPreco(p.dados()!.tabelasPreco[0]);
+  expect(p.negociacao()).toBe(digitado);
+  await p.touchVoltarModal();
+  expect(fechou).toHaveLength(1);
+});
+
 it('gives a seller who may not negotiate no discount for a larger quantity', async () => {
   const { janela } = await abrePedidoComProduto(EM_FAIXAS);
   await insere('parametros', { id: 1, chave: 'GRUPOS_SEM_RENTABI', valor: '12' });

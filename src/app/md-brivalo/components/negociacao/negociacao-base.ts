@@ -63,6 +63,11 @@ export abstract class NegociacaoBase {
     const dados = this.dados();
     return dados && untracked(() => this.abre(dados));
   });
+  /** As it was when the seller asked for the other prices; a product that is read anew has none. */
+  private readonly antesDaTroca = linkedSignal<DadosDaNegociacao | undefined, Negociacao | undefined>({
+    source: this.dados,
+    computation: () => undefined,
+  });
   /** Why the product is exchanged. */
   readonly codigoMotivoTroca = linkedSignal(() => {
     const salva: LinhaDoDestino | null | undefined = this.dados()?.itemPedidoTemp;
@@ -127,10 +132,13 @@ export abstract class NegociacaoBase {
     const chave = ({ tabelaPrecoId, empresaId, atacadoVarejo }: PrecoOferecido) =>
       [tabelaPrecoId, empresaId, ...(this.v().atacadoSeparado ? [atacadoVarejo] : [])].join();
     const linha = dados.tabelasPreco.filter((oferecida) => chave(oferecida) === chave(escolhida)).at(-1);
-    if (linha) this.negociacao.set(this.passos().comeca(dados, linha, this.quantidade()));
+    if (!linha) return;
+    const antes = this.antesDaTroca();
+    this.negociacao.set(antes?.linha === linha ? antes : this.passos().comeca(dados, linha, this.quantidade()));
   }
 
   touchMundandoTabelaPreco(): void {
+    this.antesDaTroca.set(this.negociacao());
     this.quantidade.set(this.negociacao()?.item.quantidadeInserida);
     this.negociacao.set(undefined);
   }
@@ -182,8 +190,11 @@ export abstract class NegociacaoBase {
     if (texto) await this.messageService.alertaComOk('atencao', texto);
   }
 
-  touchVoltarModal(): Promise<void> {
-    return this.janela.fecha();
+  /** From the other prices to the item as it was. */
+  async touchVoltarModal(): Promise<void> {
+    const antes = this.antesDaTroca();
+    if (antes && !this.negociacao()) this.negociacao.set(antes);
+    else await this.janela.fecha();
   }
 
   /** What the window asks besides, as the line stores it. */
