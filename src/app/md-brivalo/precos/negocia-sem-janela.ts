@@ -11,8 +11,7 @@ import type { Numero } from '../regras/numero';
 import type { DadosDaNegociacao, PrecoOferecido } from './dados-da-negociacao';
 import type { ProdutoEmNegociacao, PromocaoOferecida } from './dados-da-negociacao';
 import { chaveDaPromocao } from './le-promocoes';
-import { formaDaOferta, type Negociacao, PassosDaNegociacao } from './passos-da-negociacao';
-import { promocaoOfertada, promocoesDaLinha } from './passos-da-negociacao';
+import { formaDaOferta, type Negociacao, PassosDaNegociacao, promocoesDaLinha } from './passos-da-negociacao';
 
 export interface ItemEscolhido {
   produto: ProdutoEmNegociacao;
@@ -99,8 +98,8 @@ export class NegociaSemJanela {
     const semPromocao = this.passos.cortaAoEstoque(inteira);
     const corta = semPromocao !== inteira;
     const negociacao = menorPreco
-      ? this.comMenorPreco(semPromocao, promocoesPelaQuantidade(semPromocao), [semPromocao])
-      : this.comMenorPreco(semPromocao, promocaoListada(semPromocao));
+      ? this.comMenorPreco(semPromocao, promocoesPelaQuantidade(semPromocao))
+      : this.comoListada(semPromocao);
     const resultado = { ...dados.produto, quantidadeComprada: semPromocao.item.quantidadeInserida ?? 0 };
     if (negociacao.item.recusa) {
       return { ...daEmpresa, resultado: { ...resultado, motivoErro: negociacao.item.recusa.texto } };
@@ -153,25 +152,19 @@ export class NegociaSemJanela {
     return this.passos.recalcula({ ...inicio, contexto }, { quantidadeInserida: quantidade, digitados });
   }
 
+  private comoListada(semPromocao: Negociacao): Negociacao {
+    const listada = this.passos.comoListada(semPromocao);
+    return listada.item.recusa ? semPromocao : listada;
+  }
+
   /** Under the promotion that gives the lowest price, of those that allow the item. */
-  private comMenorPreco(
-    semPromocao: Negociacao,
-    promocoes: readonly PromocaoOferecida[],
-    outras: readonly Negociacao[] = [],
-  ): Negociacao {
+  private comMenorPreco(semPromocao: Negociacao, promocoes: readonly PromocaoOferecida[]): Negociacao {
     const comPromocao = promocoes.map((promocao) => this.passos.escolhePromocao(semPromocao, promocao.tipo, promocao));
-    const [menor] = [...outras, ...comPromocao]
+    const [menor] = [semPromocao, ...comPromocao]
       .filter(({ item }) => !item.recusa)
       .sort((a, b) => (a.item.precoVenda ?? 0) - (b.item.precoVenda ?? 0));
     return menor ?? semPromocao;
   }
-}
-
-/** The promotion that the item was listed with, from the listed quantity on. */
-function promocaoListada(semPromocao: Negociacao): PromocaoOferecida[] {
-  const promocao = promocaoOfertada(semPromocao);
-  const { dados, item } = semPromocao;
-  return promocao && (item.quantidadeInserida ?? 0) >= (dados.ofertada?.quantidade ?? 1) ? [promocao] : [];
 }
 
 /** All that the quantity is enough for, each as it is offered. */

@@ -130,16 +130,13 @@ export class OfertasDoPedido {
     venda: AVenda,
   ): Oferta | undefined {
     const { produtoId, promocaoId, empresaId, faixas } = promocao;
-    const linha = this.passos.linhaInicial({
-      tabelasPreco,
-      partes: venda.partes,
-      itemPedidoTemp: null,
-      ofertada: { promocaoId, empresaId, quantidade: 1 },
-    });
+    const nova = { tabelasPreco, partes: venda.partes, itemPedidoTemp: null };
+    const linha = this.passos.linhaInicial({ ...nova, ofertada: { promocaoId, empresaId, quantidade: 1 } });
     if (linha?.empresaId !== empresaId || venda.produtosPermitidos?.has(produtoId) === false) return undefined;
     // The order sells the product through another of its companies then, which doesn't run the promotion.
     if (this.acabou(linha) && tabelasPreco.some((outra) => !this.acabou(outra))) return undefined;
-    const daTabela = this.porQuantidade(linha, [], venda);
+    // Without the promotion another company of the order may sell it, for less.
+    const daTabela = this.porQuantidade(this.passos.linhaInicial(nova) ?? linha, [], venda);
     const naPromocao = this.porQuantidade(linha, [promocao], venda);
     const minima = this.flags.usaFaixa ? (linha.quantidade1 ?? 0) : 0;
     for (const doPasso of quantidadesDosPassos(faixas)) {

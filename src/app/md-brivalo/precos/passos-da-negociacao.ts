@@ -33,6 +33,8 @@ const MINIMOS = ['precoMinimoMercadoria', 'precoMinimo'] as const;
 export interface Negociacao extends Escolhas {
   contexto: ContextoDoItem;
   item: ItemCalculado;
+  /** While the quantity decides whether the listed promotion holds; a choice of the seller ends it. */
+  pelaLista?: Record<'semPromocao' | 'naPromocao', Negociacao>;
 }
 
 export type CampoDigitado = 'quantidadeInserida' | Digitado['campo'];
@@ -84,7 +86,7 @@ export class PassosDaNegociacao {
     if (!produto) return undefined;
     const { promocaoOfertadaId: promocaoId, empresaOfertadaId: empresaId, quantidadeOfertada } = listado;
     const ofertada =
-      promocaoId && empresaId && destino === 'venda' && !itemPedidoTemp
+      promocaoId && empresaId && destino === 'venda'
         ? { promocaoId, empresaId, quantidade: quantidadeOfertada ?? 1 }
         : undefined;
     const venda = { ...doPedido, destino, itemPedidoTemp, ofertada, produto, lotes };
@@ -160,13 +162,41 @@ export class PassosDaNegociacao {
     return this.recalcula(salva, { ...salva.item, quantidadeInserida });
   }
 
-  /** As the window opens: a new item begins under the promotion that it was listed with. */
+  /** As the window opens. */
   abre(dados: DadosDaNegociacao, quantidade: Numero): Negociacao | undefined {
     const linha = this.linhaInicial(dados);
-    if (!linha) return undefined;
-    const inicio = this.comeca(dados, linha, quantidade);
-    const promocao = promocaoOfertada(inicio);
-    return promocao ? this.escolhePromocao(inicio, promocao.tipo, promocao) : inicio;
+    return linha && this.comoListada(this.comeca(dados, linha, quantidade));
+  }
+
+  /** Under the promotion that the item was listed with, if it can have it and the quantity is enough. */
+  comoListada(semPromocao: Negociacao): Negociacao {
+    const naPromocao = this.naPromocaoListada(semPromocao);
+    if (!naPromocao) return semPromocao;
+    const { quantidadeInserida } = semPromocao.item;
+    return this.pelaQuantidade({ ...semPromocao, pelaLista: { semPromocao, naPromocao } }, quantidadeInserida);
+  }
+
+  /** At the price that the list shows, which a line of the order takes only if it is lower than its own. */
+  private naPromocaoListada({ dados, linha: daEmpresa, item }: Negociacao): Negociacao | undefined {
+    const { ofertada, itemPedidoTemp: salvo } = dados;
+    const linha = ofertada && this.linhaInicial({ ...dados, itemPedidoTemp: null });
+    const promocao = linha && promocaoOfertada({ dados, linha });
+    if (!promocao || linha.empresaId !== daEmpresa.empresaId || impedeAOferta(dados)) return undefined;
+    const quantidade = salvo ? Math.max(item.quantidadeInserida ?? 0, ofertada.quantidade) : item.quantidadeInserida;
+    const campos = this.montaContexto.campos(dados, linha, [promocao]);
+    const naPromocao = this.calcula({ dados, linha, promocoes: [promocao], campos }, quantidade);
+    return salvo && (naPromocao.item.precoVenda ?? 0) >= (item.precoVenda ?? 0) ? undefined : naPromocao;
+  }
+
+  /** Below the listed quantity the listed promotion leaves the item, from it on it comes back. What was typed stays. */
+  private pelaQuantidade(negociacao: Negociacao, quantidadeInserida: Numero): Negociacao {
+    const { pelaLista, dados, item } = negociacao;
+    if (!pelaLista) return this.recalcula(negociacao, { quantidadeInserida, digitados: item.digitados });
+    const minima = dados.ofertada?.quantidade ?? 1;
+    const nova = pelaLista[(quantidadeInserida ?? minima) < minima ? 'semPromocao' : 'naPromocao'];
+    const digitou = Object.values(pelaLista).every((aberta) => aberta.item.digitados !== item.digitados);
+    const { digitados } = digitou ? item : nova.item;
+    return this.recalcula({ ...nova, pelaLista }, { quantidadeInserida, digitados });
   }
 
   /** An open order keeps its prices and its budget, whatever a download has brought since. */
@@ -252,12 +282,12 @@ export class PassosDaNegociacao {
   }
 
   digita(negociacao: Negociacao, campo: CampoDigitado, valor: number | null): Negociacao {
+    if (campo === 'quantidadeInserida') return this.pelaQuantidade(negociacao, valor && Math.trunc(valor));
     const { quantidadeInserida, digitados } = negociacao.item;
-    const entradas =
-      campo === 'quantidadeInserida'
-        ? { quantidadeInserida: valor && Math.trunc(valor), digitados }
-        : { quantidadeInserida, digitados: acrescentaDigitado(digitados, { campo, valor }) };
-    return this.recalcula(negociacao, entradas);
+    return this.recalcula(negociacao, {
+      quantidadeInserida,
+      digitados: acrescentaDigitado(digitados, { campo, valor }),
+    });
   }
 
   /** What the company still has for this line. */
@@ -340,7 +370,17 @@ export function formaDaOferta<P extends PromocaoLida>(formas: readonly P[]): P |
   return formas.find(({ tipo }) => tipo === 'cmv') ?? formas[0];
 }
 
-/** The promotion that a new item was listed with. */
+/** Why a line of the order doesn't take the promotion that the product was listed with. */
+export function impedeAOferta({
+  itemPedidoTemp: salvo,
+  ofertada,
+}: Pick<DadosDaNegociacao, 'itemPedidoTemp' | 'ofertada'>): 'outraEmpresa' | 'outraPromocao' | undefined {
+  if (!salvo || !ofertada) return undefined;
+  if (salvo.empresaId !== ofertada.empresaId) return 'outraEmpresa';
+  return salvo.promocaoId || salvo.promocaoCmvId ? 'outraPromocao' : undefined;
+}
+
+/** The promotion that the item was listed with. */
 export function promocaoOfertada({ dados, linha }: Pick<Negociacao, 'dados' | 'linha'>): PromocaoOferecida | undefined {
   return formaDaOferta(promocoesDaLinha({ dados, linha }).filter((promocao) => foiListada(promocao, dados.ofertada)));
 }

@@ -83,8 +83,9 @@ export const CHECAGENS_DO_ITEM: Checagens<ItemAInserir> = {
     const minima = item.quantidadeMinima || 0;
     const maxima = item.temKitPercentual ? 0 : item.quantidadeMaxima || 0;
     if (quantidade >= minima && (maxima <= 0 || quantidade <= maxima)) return undefined;
-    if (maxima <= 0) return html`A quantidade mínima é <b>${minima}</b>!`;
-    return html`A quantidade deve ficar entre <b>${minima || 1}</b> e <b>${maxima}</b>!`;
+    const saida = item.temPromocaoCmv && quantidade < minima ? ' Para vender menos, tire a promoção.' : '';
+    if (maxima <= 0) return html`A quantidade mínima é <b>${minima}</b>!${saida}`;
+    return html`A quantidade deve ficar entre <b>${minima || 1}</b> e <b>${maxima}</b>!${saida}`;
   },
 
   precoMinimo: ({ precoVenda, flags, precoMinimoTabProduto }) =>

@@ -31,7 +31,7 @@ export function explicaMotivo(produto: ProdutoInserido): TextoHtml | undefined {
     case MotivoErro.QUANTIDADE:
       return html`${inicio}foi pedido acima do estoque. <br><br> <b><text>Entrou a quantidade que há em estoque.</text></b>`;
     case MotivoErro.SEM_PROMOCAO:
-      return html`${inicio}foi inserido <b>sem a promoção</b>, que não vale para este pedido ou esta quantidade: ${produto.quantidadeComprada} unidades.`;
+      return html`${inicio}foi inserido <b>sem a promoção</b>, que não vale para este pedido ou esta quantidade, ou não baixa o preço: ${produto.quantidadeComprada} unidades.`;
     case MotivoErro.OUTRA_EMPRESA:
       return html`${inicio}foi inserido com <b>o preço de outro estabelecimento</b> do pedido: o primeiro não tem ${produto.quantidadeComprada} unidades.`;
     default:

@@ -4,8 +4,14 @@ import { DateUtil } from '../../../public/util/date.util';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { PedidoUtil } from '../../util/pedido.util';
 import type { DadosDaNegociacao } from '../../precos/dados-da-negociacao';
-import { type Negociacao, promocaoOfertada } from '../../precos/passos-da-negociacao';
+import { foiListada } from '../../precos/le-promocoes';
+import { impedeAOferta, type Negociacao, promocaoOfertada } from '../../precos/passos-da-negociacao';
 import { fonteSobre } from '../../../public/util/fonte-sobre';
+
+const SEM_A_OFERTA = {
+  outraEmpresa: 'O item já está no pedido por outro estabelecimento. A promoção que a lista mostra não vale nele.',
+  outraPromocao: 'O item já está no pedido com outra promoção, e fica nela até que você escolha outra.',
+};
 
 /** What the seller must know about product, client and margin before he agrees on a price. */
 @Component({
@@ -32,10 +38,15 @@ export class AvisosDoItemComponent {
     if (!this.dateUtil.comparacaoDataAnterior(fim)) return '';
     return `TABELA DE PREÇO VENCIDA DESDE: ${this.dateUtil.padronizeDate(fim)}`;
   });
-  /** The list has shown a price that the client can't have, or not under this price table. */
+  /** Why the price is not the one that the list has shown. */
   protected readonly semAOferta = computed(() => {
     const negociacao = this.negociacao();
-    return !!negociacao?.dados.ofertada && !promocaoOfertada(negociacao);
+    const listada = negociacao?.dados.ofertada;
+    if (!listada || negociacao.promocoes.some((promocao) => foiListada(promocao, listada))) return '';
+    const impedimento = impedeAOferta(negociacao.dados);
+    if (impedimento === 'outraPromocao' && !negociacao.promocoes.length && !negociacao.guardada) return '';
+    if (impedimento) return SEM_A_OFERTA[impedimento];
+    return promocaoOfertada(negociacao) ? '' : 'A promoção que a lista mostra não vale para este item neste pedido.';
   });
   /** Not even one, where the company sells no more than it has. */
   protected readonly semEstoque = computed(() => (this.negociacao()?.contexto.estoqueDisponivel ?? 1) < 1);

@@ -164,6 +164,76 @@ it('sells a product listed under a promotion in it, in the window and with other
   expect(await linha(20, { empresaOfertadaId: 2 })).toEqual([90, 0, 'Aprovado sem a promoção!']);
 });
 
+/** From 5 units on at 84,48, which the list shows, instead of 90. */
+async function abreComOferta() {
+  const aberto = await abrePedidoComProduto();
+  await insere('promocao', { id: 501, empresaId: 1, descricao: 'LEVE MAIS', tipoPromocao: 'A' });
+  await insere('cliente_promocao', { clienteId: 5, promocaoId: 501 });
+  const doPasso = { precoProduto: 96, percentualDesconto: 12, quantidadeCombo: 5, quantidadeMinima: 5 };
+  await insere('promocao_produto', { promocaoId: 501, produtoId: 1, empresaId: 1, ...doPasso });
+  const daLista = { promocaoOfertadaId: 501, empresaOfertadaId: 1, quantidadeOfertada: 5 };
+  return { ...aberto, produtoListagem: { ...DIPIRONA, ...daLista } };
+}
+
+it('leaves the listed promotion below its quantity and comes back to it, unless the seller has chosen', async () => {
+  const { janela, avisos, produtoListagem } = await abreComOferta();
+  const p = await janela({ produtoListagem });
+  const com = (quantidade: number) => {
+    p.touchDigitar('quantidadeInserida', quantidade);
+    const { item, promocoes } = p.negociacao()!;
+    return [item.precoVenda, promocoes.length, item.recusa];
+  };
+  expect([com(6), com(4), com(5)]).toEqual([
+    [84.48, 1, undefined],
+    [90, 0, undefined],
+    [84.48, 1, undefined],
+  ]);
+  p.touchDigitar('precoVenda', 87);
+  expect([com(4), com(5)]).toEqual([
+    [87, 0, undefined],
+    [87, 1, undefined],
+  ]);
+  const [cmv] = p.negociacao()!.promocoes;
+  p.touchPromocao('cmv', undefined);
+  expect(com(6)).toEqual([90, 0, undefined]);
+  p.touchPromocao('cmv', cmv);
+  com(4);
+  await p.touchSalvarItemPedidoTemp();
+  expect(avisos).toEqual([expect.stringContaining('Para vender menos, tire a promoção.')]);
+});
+
+it.each<{ caso: string; preco?: number; promocao?: true; empresaId?: number; fica: [number, number] }>([
+  { caso: 'takes the offer', fica: [84.48, 501] },
+  { caso: 'takes it instead of a typed price', preco: 88, fica: [84.48, 501] },
+  { caso: 'keeps a lower price', preco: 80, fica: [80, 0] },
+  { caso: 'keeps another promotion', promocao: true, fica: [85, 0] },
+  { caso: 'stays out of that of another company', empresaId: 2, fica: [90, 0] },
+])('a line of the order $caso, in the window and with others', async ({ preco, promocao, empresaId = 1, fica }) => {
+  const { janela, itens, produtoListagem } = await abreComOferta();
+  await insere('promocao', { id: 502, empresaId: 1, descricao: 'OUTRA', tipoPromocao: 'F' });
+  await insere('promocao_produto', { promocaoId: 502, produtoId: 1, empresaId: 1, precoProduto: 85 });
+  const salva = async () => {
+    const [{ valorLiquidoItem, promocaoCmvId }] = await itens.findAll();
+    return [valorLiquidoItem, promocaoCmvId];
+  };
+  const poe = async () => {
+    const p = await janela();
+    p.touchDigitar('quantidadeInserida', 6);
+    if (preco) p.touchDigitar('precoVenda', preco);
+    const outra = p.dados()!.promocoes.find(({ promocaoId }) => promocaoId === 502);
+    if (promocao) p.touchPromocao('padrao', outra);
+    await p.touchSalvarItemPedidoTemp();
+  };
+  const listado = { ...produtoListagem, empresaOfertadaId: empresaId };
+  await poe();
+  await (await janela({ produtoListagem: listado })).touchSalvarItemPedidoTemp();
+  expect(await salva()).toEqual(fica);
+  await itens.deleteWithWhere('id > 0');
+  await poe();
+  await (await TestBed.inject(InsercaoDaConta).insercao()).inserirItens([{ produto: listado, quantidade: 6 }]);
+  expect(await salva()).toEqual(fica);
+});
+
 it('begins anew when the promotion is dropped, with the limits and locks of the table', async () => {
   const { janela } = await abrePedidoComProduto({ preco: { percentualDesconto: 0, percentualDesconto1: 5 } });
   await insere('promocao', { id: 501, empresaId: 1, descricao: 'LEVE MAIS', tipoPromocao: 'A' });

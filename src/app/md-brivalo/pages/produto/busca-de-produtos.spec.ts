@@ -81,6 +81,29 @@ it.each<{ caso: string; degraus: Degrau[]; concedida?: false; lista: (number | u
 });
 
 it.each([
+  { preco: 88, ofertas: 0 },
+  { preco: 94, ofertas: 1 },
+])('offers a promotion at 89 if the first company of the order sells at $preco', async ({ preco, ofertas }) => {
+  const { pedidoUtil } = await abrePedidoComProduto({ preco: { precoProduto: preco, percentualDesconto: 0 } });
+  const filial = { empresaId: 2, tabelaPrecoId: 20 };
+  await insere('empresa', { id: 2, fantasia: 'Solvéria Sul' });
+  await insere('TABELA_PRECO', { id: 20, empresaId: 2, descricao: 'FILIAL', dataHoraFim: '2999-12-31 23:59:59' });
+  await insere('TABELA_PRECO_PRODUTO', { id: 4, produtoId: 1, ...filial, precoProduto: 99, percentualDesconto: 0 });
+  await insere('estoque_lote', { id: 2, produtoId: 1, empresaId: 2, quantidade: 9 });
+  await insere('promocao', { id: 501, empresaId: 2, tipoPromocao: 'A', dataHoraFim: '2999-12-31' });
+  await insere('promocao_produto', {
+    promocaoId: 501,
+    produtoId: 1,
+    empresaId: 2,
+    percentualDesconto: 0,
+    precoProduto: 89,
+  });
+  await pedidoUtil.salvarPedidoTemp({}, [{}, filial]);
+  const insercao = await TestBed.inject(InsercaoDaConta).insercao();
+  expect(await insercao.ofertas.doPedidoAberto()).toHaveLength(ofertas);
+});
+
+it.each([
   { usaRegraVolumeSankhya: true, minimo: '5 caixas' },
   { usaRegraVolumeSankhya: false, minimo: '5 un.' },
 ])('asks for as many as the window does: $minimo', async ({ usaRegraVolumeSankhya, minimo }) => {
