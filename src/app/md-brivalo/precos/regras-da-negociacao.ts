@@ -221,7 +221,7 @@ export class RegrasDaNegociacao {
    */
   faixasDeDesconto(linha: PrecoComFaixas): FaixaDeDesconto[] {
     if (!usaFaixasDaLinha(linha, this.flags.usaFaixa)) return [];
-    return faixasDaLinha(linha, linha.precoBase);
+    return faixasDaLinha(linha);
   }
 
   /** They replace the price of the row, and of a promotion too. */

@@ -26,9 +26,9 @@ it('skips discount bands without a quantity', () => {
     ...{ quantidade1: 10, percentualDesconto1: 5, quantidade2: 0, percentualDesconto2: 50 },
     ...{ quantidade3: 30, percentualDesconto3: null },
   };
-  expect(faixasDaLinha(linha, 50)).toEqual([
-    { quantidade: 10, desconto: 5, valor: 47.5 },
-    { quantidade: 30, desconto: 0, valor: 50 },
+  expect(faixasDaLinha(linha)).toEqual([
+    { quantidade: 10, desconto: 5 },
+    { quantidade: 30, desconto: 0 },
   ]);
 });
 
@@ -63,11 +63,9 @@ it.each([
     ],
   },
 ])('of two discounts the higher one counts: $caso', ({ daLinha, outros, faixas }) => {
-  const deste = ([quantidade, desconto]: number[]) => ({ quantidade, desconto, valor: 0 });
-  const preco = { precoProduto: 100, descontoMaximo: 8 };
-  const juntas = comDescontosPorQuantidade(daLinha.map(deste), outros.map(deste), preco);
+  const deste = ([quantidade, desconto]: number[]) => ({ quantidade, desconto });
+  const juntas = comDescontosPorQuantidade(daLinha.map(deste), outros.map(deste), 8);
   expect(juntas.map(({ quantidade, desconto }) => [quantidade, desconto])).toEqual(faixas);
-  expect(juntas[0].valor).toBe(100 - faixas[0][1]);
 });
 
 it.each([
@@ -87,7 +85,7 @@ it.each([
 });
 
 it('shows no discount from where a fixed price counts', () => {
-  const descontos = [1, 24, 96].map((quantidade) => ({ quantidade, desconto: 10, valor: 90 }));
+  const descontos = [1, 24, 96].map((quantidade) => ({ quantidade, desconto: 10 }));
   const passa = (...fixas: number[]) =>
     faixasQueValem(
       fixas.map((quantidade) => ({ quantidade, precoFixo: 80 })),
@@ -108,7 +106,7 @@ it.each([
   'a promotion in steps sells from 5 to $quantidadeMaxima units, 0 for any number',
   ({ maximas, quantidadeMaxima }) => {
     const passos = maximas.map((maxima, i) => {
-      return { quantidade: 5, desconto: 1, valor: 9, quantidadeMinima: 5 + 15 * i, quantidadeMaxima: maxima };
+      return { quantidade: 5, desconto: 1, quantidadeMinima: 5 + 15 * i, quantidadeMaxima: maxima };
     });
     expect(limitesDosPassos(passos)).toEqual({ quantidadeMinima: 5, quantidadeMaxima });
   },
@@ -116,8 +114,8 @@ it.each([
 
 it('makes a band of each step of a promotion', () => {
   const passo = { quantidadeCombo: 6, percentualDesconto: 10, quantidadeMinima: 6, quantidadeMaxima: 60 };
-  expect(faixasDaPromocao([{ ...passo, precoProduto: 50 }])).toEqual([
-    { quantidade: 6, desconto: 10, quantidadeMinima: 6, quantidadeMaxima: 60, valor: 45 },
+  expect(faixasDaPromocao([passo])).toEqual([
+    { quantidade: 6, desconto: 10, quantidadeMinima: 6, quantidadeMaxima: 60 },
   ]);
 });
 

@@ -1,7 +1,6 @@
 import type { TabelaPrecoProdutoModel } from '../model/produto.model';
 import type { PromocaoDoProduto } from '../model/promocao-do-produto';
 import type { Colunas, Numero } from './numero';
-import { precoComDesconto } from './preco-com-desconto';
 
 /** What a quantity changes in the price of an item. */
 export interface Faixa {
@@ -21,8 +20,6 @@ export interface DescontoPorQuantidade extends Faixa {
 export interface FaixaDeDesconto extends DescontoPorQuantidade {
   quantidadeMinima?: Numero;
   quantidadeMaxima?: Numero;
-  /** Unit price after the discount, unrounded and without ST. */
-  valor: number;
 }
 
 /** What a growing quantity passes: from a fixed price on, no discount counts any more. */
@@ -70,12 +67,12 @@ export function usaFaixasDaLinha(
   return usaFaixa && percentualDesconto1 != null && percentualDesconto1 >= 0;
 }
 
-export function faixasDaLinha(linha: LinhaComFaixas, preco: Numero): FaixaDeDesconto[] {
+export function faixasDaLinha(linha: LinhaComFaixas): FaixaDeDesconto[] {
   const faixas: FaixaDeDesconto[] = [];
   for (const [daQuantidade, doDesconto] of COLUNAS_DAS_FAIXAS) {
     const quantidade = linha[daQuantidade] ?? 0;
     const desconto = linha[doDesconto] ?? 0;
-    if (quantidade > 0) faixas.push({ quantidade, desconto, valor: precoComDesconto(preco, desconto) });
+    if (quantidade > 0) faixas.push({ quantidade, desconto });
   }
   return faixas;
 }
@@ -84,14 +81,14 @@ export function faixasDaLinha(linha: LinhaComFaixas, preco: Numero): FaixaDeDesc
 export function comDescontosPorQuantidade(
   daLinha: readonly FaixaDeDesconto[],
   outros: readonly DescontoPorQuantidade[],
-  { precoProduto, descontoMaximo }: { precoProduto: Numero; descontoMaximo: Numero },
+  descontoMaximo: Numero,
 ): FaixaDeDesconto[] {
   const faixas = [...new Set([1, ...[...daLinha, ...outros].map(({ quantidade }) => quantidade)])]
     .sort((a, b) => a - b)
     .map((quantidade) => {
       const doPreco = descontoDaFaixa(daLinha, quantidade, descontoMaximo) ?? 0;
       const desconto = Math.max(doPreco, descontoDaFaixa(outros, quantidade, 0) ?? 0);
-      return { quantidade, desconto, valor: precoComDesconto(precoProduto, desconto) };
+      return { quantidade, desconto };
     });
   return faixas.filter(({ desconto }, i) => desconto !== faixas.at(i - 1)?.desconto || i === 0);
 }
@@ -121,16 +118,15 @@ export function limitesDosPassos(passos: readonly FaixaDeDesconto[]) {
 
 type PassoDaPromocao = Colunas<
   PromocaoDoProduto,
-  'quantidadeCombo' | 'percentualDesconto' | 'quantidadeMinima' | 'quantidadeMaxima' | 'precoProduto'
+  'quantidadeCombo' | 'percentualDesconto' | 'quantidadeMinima' | 'quantidadeMaxima'
 >;
 
 /** The stepped discounts of a promotion, one row for each discount. */
 export function faixasDaPromocao(passos: readonly PassoDaPromocao[]): FaixaDeDesconto[] {
-  return passos.map(({ quantidadeCombo, percentualDesconto, quantidadeMinima, quantidadeMaxima, precoProduto }) => ({
+  return passos.map(({ quantidadeCombo, percentualDesconto, quantidadeMinima, quantidadeMaxima }) => ({
     quantidade: quantidadeCombo ?? 0,
     desconto: percentualDesconto ?? 0,
     quantidadeMinima,
     quantidadeMaxima,
-    valor: precoComDesconto(precoProduto, percentualDesconto),
   }));
 }

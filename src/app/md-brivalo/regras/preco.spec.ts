@@ -113,8 +113,8 @@ describe('recalculaPreco', () => {
 
   it('follows the discount bands until the seller types a discount', () => {
     const faixasDeDesconto = [
-      { quantidade: 10, desconto: 5, valor: 95 },
-      { quantidade: 20, desconto: 8, valor: 92 },
+      { quantidade: 10, desconto: 5 },
+      { quantidade: 20, desconto: 8 },
     ];
     const em = (quantidade: number, ...digitados: Entrada[]) => {
       const { descontoMaximo, precoVenda } = digita(digitados, { faixasDeDesconto }, quantidade);
@@ -133,8 +133,8 @@ describe('recalculaPreco', () => {
 
   const FAIXAS: Partial<BaseDoPreco> = {
     faixasDeDesconto: [
-      { quantidade: 1, desconto: 10, valor: 90 },
-      { quantidade: 24, desconto: 12, valor: 88 },
+      { quantidade: 1, desconto: 10 },
+      { quantidade: 24, desconto: 12 },
     ],
   };
   it.each<{ caso: string; entradas: Entrada[]; base: Partial<BaseDoPreco>; fica: object }>([

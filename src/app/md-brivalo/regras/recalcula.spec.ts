@@ -107,7 +107,7 @@ it('keeps the figures of the order while there is no quantity, and says why it c
 });
 
 it('holds the quantity to the limits of a step', () => {
-  const passo = { quantidade: 1, desconto: 10, quantidadeMinima: 6, quantidadeMaxima: 8, valor: 90 };
+  const passo = { quantidade: 1, desconto: 10, quantidadeMinima: 6, quantidadeMaxima: 8 };
   const contexto = { ...CONTEXTO, faixasDeDesconto: [passo] };
   const calculado = recalcula(ITEM, contexto);
   expect(calculado).toMatchObject({ quantidadeMaxima: 8, recusa: { checagem: 'limitesDaQuantidade' } });

@@ -105,7 +105,7 @@ export class ItensDoKitVorlan {
       const salva = salvas.find((outra) => outra.produtoId === produtoId);
       // In the order it keeps the price that it came with.
       const preco = salva?.valor ?? linha.preco;
-      const deHoje = acabou ? [] : faixas(produtoId, preco);
+      const deHoje = acabou ? [] : faixas(produtoId);
       return {
         ...linha,
         ...produto,
@@ -144,12 +144,12 @@ export class ItensDoKitVorlan {
     );
   }
 
-  /** Those of the product in the kit's price table, on the price of the kit. */
+  /** Those of the product in the kit's price table. */
   private async faixas(ids: readonly number[], politica: { tabelaPrecoId: number; empresaId: number }) {
     const precos = await this.precoRepository.findAllBy({ ...politica, produtoId: paramIn(ids) });
-    return (produtoId: number, precoProduto: number): FaixaDeDesconto[] => {
+    return (produtoId: number): FaixaDeDesconto[] => {
       const linha = precos.find((preco) => preco.produtoId === produtoId);
-      return linha && usaFaixasDaLinha(linha, true) ? faixasDaLinha(linha, precoProduto) : [];
+      return linha && usaFaixasDaLinha(linha, true) ? faixasDaLinha(linha) : [];
     };
   }
 
@@ -182,8 +182,8 @@ function vendidaAssim(
 
 /** The bands, but for the discount that the line was sold with. */
 function comODesconto(faixas: readonly FaixaDeDesconto[], salva: ItemSalvo): FaixaDeDesconto[] {
-  const { quantidadeComprada, percDescontoAplicado: desconto, valorLiquidoItem: valor } = salva;
+  const { quantidadeComprada, percDescontoAplicado: desconto } = salva;
   const emVigor = faixaEmVigor(faixas, quantidadeComprada);
-  if (!emVigor) return [{ quantidade: 1, desconto, valor }, ...faixas];
-  return faixas.map((faixa) => (faixa === emVigor ? { ...faixa, desconto, valor } : faixa));
+  if (!emVigor) return [{ quantidade: 1, desconto }, ...faixas];
+  return faixas.map((faixa) => (faixa === emVigor ? { ...faixa, desconto } : faixa));
 }

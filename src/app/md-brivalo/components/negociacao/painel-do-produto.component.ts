@@ -4,10 +4,10 @@ import { type Coluna, textoDe } from '../../../public/arquivos/documento';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { QuadroComponent } from '../../../public/lista/quadro.component';
 import { DateUtil } from '../../../public/util/date.util';
-import { arredonda } from '../../../public/util/arredonda';
 import { reais } from '../../../public/util/reais';
 import { estoqueExibido } from '../../regras/estoque';
 import { faixasQueValem } from '../../regras/faixas';
+import { recalculaPreco } from '../../regras/preco';
 import { ImagemProdutoComponent } from '../../../public/aparelho/imagem-produto/imagem-produto.component';
 import { ContaPipe } from '../../../public/util/conta.pipe';
 import type { DadosDaNegociacao, LoteDaEmpresa } from '../../precos/dados-da-negociacao';
@@ -89,16 +89,12 @@ export class PainelDoProdutoComponent {
     const contexto = this.contexto();
     if (!contexto) return [];
     return faixasQueValem(contexto.faixasDePrecoFixo, contexto.faixasDeDesconto).map((faixa): FaixaNoQuadro => {
-      const fixo = 'precoFixo' in faixa ? faixa : undefined;
+      const { quantidade } = faixa;
       const desconto = 'desconto' in faixa ? faixa.desconto : 0;
-      const venda = {
-        precoBase: fixo?.precoFixo ?? contexto.precoBase,
-        precoVenda: arredonda('valor' in faixa ? faixa.valor : faixa.precoFixo, contexto.casasDecimais),
-        descontoInserido: desconto,
-        descontoMaximo: desconto,
-      };
+      const digitados = [{ campo: 'descontoInserido', valor: desconto } as const];
+      const venda = recalculaPreco({ quantidadeInserida: quantidade, digitados }, contexto);
       const st = this.flags.naoCalculaSt ? 0 : contexto.impostos(venda).st;
-      return { quantidade: faixa.quantidade, desconto, valor: venda.precoVenda + st };
+      return { quantidade, desconto, valor: (venda.precoVenda ?? 0) + st };
     });
   });
 

@@ -65,11 +65,7 @@ class RegrasPireth extends RegrasDaNegociacao {
       ...promocao,
       tipo: 'padrao',
       descontoFinanceiro: promocao.desconto_financeiro ?? 0,
-      faixas: faixasDaPromocao(
-        (passos.get(chaveDaPromocao(promocao)) ?? []).map((passo) => {
-          return { ...passo, precoProduto: promocao.precoProduto };
-        }),
-      ),
+      faixas: faixasDaPromocao(passos.get(chaveDaPromocao(promocao)) ?? []),
     }));
   }
 

@@ -32,8 +32,7 @@ class RegrasQuemboProtheus extends RegrasDaNegociacao {
     const descontoMaximo = daLinha.length
       ? linha.percentualDesconto
       : descontoMaximoDaLinha(linha, this.usaDescontosDaPcSistemas);
-    const preco = { precoProduto: linha.precoBase, descontoMaximo };
-    return comDescontosPorQuantidade(daLinha, linha.descontosPorQuantidade, preco);
+    return comDescontosPorQuantidade(daLinha, linha.descontosPorQuantidade, descontoMaximo);
   }
 
   override usaDescontoNegociado(linha: PrecoNoPrazo): boolean {
