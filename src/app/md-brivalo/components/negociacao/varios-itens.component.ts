@@ -1,4 +1,5 @@
-import { Component, computed, input, signal } from '@angular/core';
+import { DecimalPipe } from '@angular/common';
+import { Component, computed, inject, input, resource, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
@@ -8,6 +9,8 @@ import { alertCircleOutline, checkmarkCircleOutline, informationCircleOutline } 
 import { MotivoErro } from '../../regras/insercao';
 import { CampoNumeroComponent } from '../../../public/formulario/campo-numero/campo-numero.component';
 import { ContaPipe } from '../../../public/util/conta.pipe';
+import { LinhasDoDestino } from '../../repositories/linhas-do-destino';
+import { PedidoUtil } from '../../util/pedido.util';
 import type { NegociacaoBase } from './negociacao-base';
 
 addIcons({ alertCircleOutline, checkmarkCircleOutline, informationCircleOutline });
@@ -25,12 +28,24 @@ const ICONES: Record<string, string | undefined> = {
   selector: 'app-varios-itens',
   templateUrl: './varios-itens.component.html',
   styleUrl: './varios-itens.component.css',
-  imports: [CampoNumeroComponent, ContaPipe, IonButton, IonContent, IonFooter, IonIcon],
+  imports: [CampoNumeroComponent, ContaPipe, DecimalPipe, IonButton, IonContent, IonFooter, IonIcon],
 })
 export class VariosItensComponent {
+  private readonly linhasDoDestino = inject(LinhasDoDestino);
+  private readonly pedidoUtil = inject(PedidoUtil);
+
   readonly p = input.required<NegociacaoBase>();
 
   protected readonly quantidade = signal<number | null>(null);
+  /** By product: what the order had of it, which the new quantity replaces. A kit keeps its own. */
+  private readonly noPedido = resource({
+    params: () => this.p().destino(),
+    loader: async ({ params: destino }) => {
+      const linhas = await this.linhasDoDestino.findAll(destino, this.pedidoUtil.pedidoTemp()?.id ?? 0);
+      const trocadas = linhas.filter(({ kitId }) => !kitId);
+      return new Map(trocadas.map(({ id, quantidadeComprada }) => [id, quantidadeComprada]));
+    },
+  });
   protected readonly linhas = computed(() =>
     this.p()
       .multiProdutos()
@@ -39,7 +54,8 @@ export class VariosItensComponent {
         const motivo = resultado && String(resultado.motivoErro);
         const icone = motivo && (ICONES[motivo] ?? 'alert-circle-outline');
         const explica = resultado && motivo !== MotivoErro.APROVADO;
-        return { produto, resultado: explica ? resultado : undefined, icone };
+        const antes = resultado ? undefined : this.noPedido.hasValue() && this.noPedido.value().get(produto.id);
+        return { produto, resultado: explica ? resultado : undefined, icone, antes };
       }),
   );
   protected readonly terminou = computed(
