@@ -154,6 +154,7 @@ class PedidosAoAcaso {
     const outros = {
       'outro cliente': await this.comOutroCliente(inicio),
       'outro prazo': await this.comOutroPrazo(inicio),
+      bonificado: { ...inicio, mudancas: { ...inicio.mudancas, tipoVendaId: 2 } },
       'à vista': { ...inicio, mudancas: { ...inicio.mudancas, avista: 1 } },
     };
     await this.entra(receita, inicio);

@@ -99,6 +99,7 @@ export function documentoDoPedido(
       ['Vendedor', pedido.nomeVendedor],
       ['Entrega para', pedido.clienteDaEntrega],
       ['Nº do pedido do cliente', pedido.xPed],
+      ['Tipo de venda', pedido.bonificacao],
       ['Forma de venda', pedido.avista ? 'À vista' : null],
       ...dados,
       ['Observação', pedido.observacaoPedido],

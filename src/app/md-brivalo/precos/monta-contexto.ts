@@ -8,7 +8,8 @@ import { soma, type Numero } from '../regras/numero';
 import { type BaseDoPreco, comoVendida } from '../regras/preco';
 import type { CamposDaEscolha } from '../regras/promocao';
 import type { ContextoDoItem } from '../regras/recalcula';
-import { contaTemSaldoDeVerba } from '../regras/verba';
+import { ehBonificacao } from '../regras/tipo-de-venda';
+import { type CalculaVerba, contaTemSaldoDeVerba } from '../regras/verba';
 import type { Destino } from '../repositories/linhas-do-destino';
 import { VerbaUtil } from '../util/verba.util';
 import type { DadosDaNegociacao, PrecoNoPrazo, PrecoOferecido, PromocaoOferecida } from './dados-da-negociacao';
@@ -136,6 +137,12 @@ export class MontaContexto {
     return reaberta ? comoVendida(salva, contexto) : contexto;
   }
 
+  /** What an order gives away earns none. */
+  private verba({ linha, dados, promocoes }: Escolhas): CalculaVerba {
+    const verba = this.regras.verba(linha, dados, promocoes);
+    return ehBonificacao(dados.pedido) ? (venda, casas) => Math.min(verba(venda, casas), 0) : verba;
+  }
+
   private contextoDeHoje(escolhas: Escolhas): ContextoDoItem {
     const { dados, linha, promocoes, campos } = escolhas;
     const { integracao } = this.regras;
@@ -189,7 +196,7 @@ export class MontaContexto {
       linhasDoPedido,
       percRessarcimento: produto.percRessarcimento,
       impostos: linha.impostos,
-      verba: this.regras.verba(linha, dados, promocoes),
+      verba: this.verba(escolhas),
       temVendaRessarcimento: dados.temVendaRessarcimento,
       rentabilidade: linha.rentabilidade,
     };

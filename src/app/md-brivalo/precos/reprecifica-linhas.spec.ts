@@ -49,6 +49,23 @@ it.each(['UPDATE TABELA_PRECO_PRODUTO SET precoProduto = 12', 'DELETE FROM TABEL
   },
 );
 
+it('earns no budget with goods that are given away, and what it did once they are sold again', async () => {
+  const { p, pedidoUtil, itens, janela } = await abre();
+  p.touchDigitar('precoVenda', 90);
+  await p.touchSalvarItemPedidoTemp();
+  const comTipo = async (tipoVendaId: number) => {
+    await pedidoUtil.salvarPedidoTemp({ tipoVendaId }, pedidoUtil.pedidosTempMultiempresa());
+    return [(await itens.findAll())[0].valorVerbaGerado, pedidoUtil.pedidoTemp()?.verbaGerada];
+  };
+  // A download changes what a new line would earn.
+  await TestBed.inject(SQLiteBrivaloProvider).executeSql('UPDATE TABELA_PRECO_PRODUTO SET percentualDesconto = 20');
+  expect(await comTipo(2)).toEqual([0, 0]);
+  const aberta = await janela();
+  aberta.touchDigitar('quantidadeInserida', 12);
+  expect(aberta.negociacao()?.item.verbaInserida).toBe(0);
+  expect(await comTipo(1)).toEqual([45, 45]);
+});
+
 it('starts from the table price of today when a download has taken the former term away', async () => {
   const { p, muda } = await abre();
   await p.touchSalvarItemPedidoTemp();

@@ -7,6 +7,7 @@ import { linhasDoMesmoKit } from '../regras/kit';
 import { soma } from '../regras/numero';
 import { comDescontoProprio, impostosDaLinha } from '../regras/preco';
 import { precoNoPrazo } from '../regras/preco-com-desconto';
+import { ehBonificacao } from '../regras/tipo-de-venda';
 import { type Destino, type LinhaGuardada, LinhasDoDestino } from '../repositories/linhas-do-destino';
 import { PromocaoProdutoRepository } from '../repositories/promocao-produto.repository';
 import { PrecosNoPrazo } from '../util/precos-no-prazo';
@@ -29,6 +30,8 @@ export interface LinhasRecalculadas {
 interface Mudanca extends OQueMudou {
   venda: VendaDoPedido;
   clienteAnterior: number;
+  /** It sells its goods now, or gives them away. */
+  mudouTipo: boolean;
   /** Undefined: nothing has changed in them. */
   direitos?: DireitosDoCliente;
 }
@@ -99,6 +102,26 @@ export class ReprecificaLinhas {
     );
   }
 
+  /** What they earn of the budget, now that the order sells its goods or gives them away. All else stays. */
+  async recalcularGanhos(pedido: PedidoComPartes): Promise<readonly Trecho[]> {
+    const linhas = await this.linhasDoDestino.doPedido(pedido.pedido.id);
+    if (!linhas.length) return [];
+    const venda = await this.leVenda.le(pedido.pedido, pedido.partes);
+    return this.grava(pedido, await Promise.all(linhas.map((linha) => this.comGanho(linha, venda))));
+  }
+
+  private async comGanho(guardada: LinhaGuardada, venda: VendaDoPedido): Promise<LinhaResolvida> {
+    const { passos, dados } = await this.le(guardada, venda);
+    return { ...guardada, colunas: ganhoDaLinha(guardada.linha, venda, passos, dados) };
+  }
+
+  private async le({ destino, linha }: LinhaGuardada, vendaDoPedido: VendaDoPedido) {
+    const { passos } = await this.insercaoDaConta.insercao(this.insercaoDaConta.doDestino(destino));
+    const { id: itemPedidoTempId, produtoId, produtoNomeStr: nome, pedidoTempId, tabelaPrecoId } = linha;
+    const listado = { id: produtoId, nome, pedidoTempId, itemPedidoTempId, tabelaPrecoId };
+    return { passos, dados: await passos.carregarProduto(listado, destino, { comInformacoes: false, vendaDoPedido }) };
+  }
+
   private grava({ pedido }: PedidoComPartes, linhas: readonly LinhaResolvida[], saem: readonly LinhaResolvida[] = []) {
     const mudadas = linhas.flatMap(({ destino, linha: { id }, colunas }) =>
       colunas ? { destino, linha: { ...colunas, id } } : [],
@@ -122,17 +145,16 @@ export class ReprecificaLinhas {
     const mudouAvista = antes.pedido.avista !== depois.pedido.avista;
     const outroCliente = antes.pedido.clienteId !== depois.pedido.clienteId;
     const clienteAnterior = antes.pedido.clienteId;
-    const mudanca = { venda, prazoAntigo, mudouPrazo, mudouAvista, outroCliente, clienteAnterior, direitos };
+    const mudouTipo = ehBonificacao(antes.pedido) !== ehBonificacao(depois.pedido);
+    const mudou = { mudouPrazo, mudouAvista, mudouTipo, outroCliente };
+    const mudanca = { venda, prazoAntigo, ...mudou, clienteAnterior, direitos };
     return entramEmOrdem(await Promise.all(linhas.map((linha) => this.resolve(linha, mudanca))));
   }
 
   private async resolve({ destino, linha }: LinhaGuardada, mudanca: Mudanca): Promise<LinhaARever> {
-    const { passos } = await this.insercaoDaConta.insercao(this.insercaoDaConta.doDestino(destino));
-    const { id: itemPedidoTempId, produtoId, produtoNomeStr: nome, pedidoTempId, tabelaPrecoId } = linha;
-    const listado = { id: produtoId, nome, pedidoTempId, itemPedidoTempId, tabelaPrecoId };
-    const opcoes = { comInformacoes: false, vendaDoPedido: mudanca.venda };
-    const dados = await passos.carregarProduto(listado, destino, opcoes);
     const { venda, direitos, outroCliente } = mudanca;
+    const { passos, dados } = await this.le({ destino, linha }, venda);
+    const { produtoId, tabelaPrecoId } = linha;
     const daLinha = (dados?.tabelasPreco ?? []).filter(
       (preco) =>
         preco.tabelaPrecoId === tabelaPrecoId &&
@@ -153,7 +175,10 @@ export class ReprecificaLinhas {
     const falta = semPermissao
       ? 'Sem permissão de venda'
       : (direitos?.falta(linha, destino, dados?.promocoes ?? []) ?? semPreco);
-    if (!dados || !precos.length || falta) return { destino, linha, falta };
+    if (falta) return { destino, linha, falta };
+    if (!dados || !precos.length) {
+      return { destino, linha, colunas: mudanca.mudouTipo ? ganhoDaLinha(linha, venda, passos, dados) : undefined };
+    }
     const doKit =
       linha.kitId && passos.regras.integracao.usaPrazoPagamento
         ? await this.promocaoProdutoRepository.findAllBy({
@@ -262,6 +287,19 @@ const SUBPEDIDO: Readonly<Record<Destino, string>> = {
   troca: ' (troca)',
   superOferta: ' (super oferta)',
 };
+
+/** What a line earns of the budget at the price and the discount that it was sold at. One that costs some still does. */
+function ganhoDaLinha(
+  { valorVerbaConsumido }: ItemPedidoTempModel,
+  { pedido }: VendaDoPedido,
+  passos: PassosDaNegociacao,
+  dados: DadosDaNegociacao | undefined,
+): Colunas | undefined {
+  if (valorVerbaConsumido) return undefined;
+  if (ehBonificacao(pedido)) return { valorVerbaGerado: 0 };
+  const comoVendida = dados && passos.comoFoiSalva(dados, passos.linhaInicial(dados), true);
+  return comoVendida && { valorVerbaGerado: Math.max(comoVendida.item.verbaInserida, 0) };
+}
 
 /** What the budget has paid is an ordinary discount now. */
 function semVerba({ percDescontoAplicado, descontoDaVerba }: ItemPedidoTempModel) {

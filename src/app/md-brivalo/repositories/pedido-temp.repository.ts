@@ -4,6 +4,7 @@ import type { Integracao } from '../contrato/integracao';
 import { IntegracaoDaConta } from '../contrato/integracao-da-conta';
 import type { LinhaDe } from '../model/linha';
 import { EnumStatusPedido, type PedidoTempModel } from '../model/pedido.model';
+import { VENDA } from '../regras/tipo-de-venda';
 import { contaTemSaldoDeVerba } from '../regras/verba';
 import { VALOR_DAS_CESTAS } from './item-pedido-temp-ol.repository';
 import { NAO_ENVIADO, VENDEU_E_ESPERA } from './por-enviar';
@@ -24,6 +25,8 @@ export type DadosDoPedido = PedidoTempModel & {
   nomeVendedor: string;
   /** Another client who gets the delivery. */
   clienteDaEntrega: string | null;
+  /** The sale type of an order that gives its goods away. */
+  bonificacao: string | null;
   empresaDescricao: string | null;
   tabelaPrecoNome: string | null;
   prazoDescricao: string | null;
@@ -59,6 +62,8 @@ export type PedidoDoCartao = PedidoDaLista & {
   retornos: readonly ParteRetornada[];
   /** What a sent order still owes the server. */
   devidos: readonly Falta[];
+  /** The sale type of an order that gives its goods away. */
+  bonificacao: string | null;
   valorKitVorlanPedido: number | null;
   valorSuperOferta: number;
   valorIpi: number;
@@ -68,6 +73,11 @@ export type PedidoDoCartao = PedidoDaLista & {
   valorCestaOl: number | null;
   valorCestaOlEnviada: number | null;
 };
+
+/** Where the goods of an order are given away, what its client's agreement calls that; else null. */
+const BONIFICACAO = `CASE WHEN ped.tipoVendaId <> ${VENDA} THEN
+         COALESCE((SELECT MIN(tipoVendaDescricao) FROM CLIENTE_TIPO_VENDA
+                    WHERE clienteId = ped.clienteId AND tipoVendaId = ped.tipoVendaId), 'BONIFICAÇÃO') END`;
 
 const VERBAS_DOS_SUBPEDIDOS = `SELECT pedidoTempId, SUM(valorVerbaGerado) AS gerada, SUM(valorVerbaConsumido) AS consumida
          FROM (${['ITEM_PEDIDO_BONIFICACAO_TEMP', 'item_troca_pedido_temp', 'item_pedido_super_oferta_temp']
@@ -99,7 +109,7 @@ export class PedidoTempRepository extends RepositorioCabecalho<'pedido_temp'> {
     >(
       `, cli.razaoSocial AS clienteRazaoSocial, cli.fantasia AS clienteNomeFantasia, cli.cpfCnpj AS clienteCpfCnpj,
        ven.nome AS vendedorNome, emp.fantasia AS empresaDescricaoStr,
-       kit.total AS valorKitVorlanPedido, COALESCE(oferta.total, 0) AS valorSuperOferta,
+       ${BONIFICACAO} AS bonificacao, kit.total AS valorKitVorlanPedido, COALESCE(oferta.total, 0) AS valorSuperOferta,
        ${this.ipiDoPedido} AS valorIpi, outras.gerada AS outrasGeradas, outras.consumida AS outrasConsumidas,
        cesta.porEnviar AS valorCestaOl, cesta.enviado AS valorCestaOlEnviada`,
       `LEFT JOIN CLIENTE cli ON cli.id = ped.clienteId
@@ -184,6 +194,15 @@ export class PedidoTempRepository extends RepositorioCabecalho<'pedido_temp'> {
     );
   }
 
+  /** The sale type of an order that gives its goods away. */
+  async findBonificacao(pedidoId: number): Promise<string | null> {
+    const pedido = await this.findGenericSingle<{ bonificacao: string | null }>(
+      `SELECT ${BONIFICACAO} AS bonificacao FROM pedido_temp ped WHERE ped.id = ?`,
+      [pedidoId],
+    );
+    return pedido?.bonificacao ?? null;
+  }
+
   /** One that has sold baskets alone waits for nothing once these have left. */
   findNaoEnviados(): Promise<PedidoTempModel[]> {
     return this.findAllWithWhere(NAO_ENVIADO, []);
@@ -224,7 +243,7 @@ export class PedidoTempRepository extends RepositorioCabecalho<'pedido_temp'> {
       `SELECT ped.*, COALESCE(cli.razaoSocial, '') AS razaoSocial, COALESCE(cli.fantasia, '') AS fantasia,
               COALESCE(cli.cpfCnpj, '') AS cpfCnpj, COALESCE(ven.nome, '') AS nomeVendedor,
               (SELECT id || ' - ' || razaoSocial FROM CLIENTE
-                WHERE id = ped.clienteEntregaId AND id <> ped.clienteId) AS clienteDaEntrega,
+                WHERE id = ped.clienteEntregaId AND id <> ped.clienteId) AS clienteDaEntrega, ${BONIFICACAO} AS bonificacao,
               parte.id AS parteId, parte.valorTotal AS valorDaParte,
               parte.empresaDescricaoStr AS empresaDescricao, parte.tabelaPrecoNomeStr AS tabelaPrecoNome,
               ${prazo} AS prazoDescricao

@@ -6,6 +6,7 @@ import { reais } from '../../public/util/reais';
 import { IntegracaoDaConta } from '../contrato/integracao-da-conta';
 import type { PedidoComPartes, PedidoTempModel, PedidoTempMultiEmpresaModel } from '../model/pedido.model';
 import type { LinhasRecalculadas, ReprecificaLinhas } from '../precos/reprecifica-linhas';
+import { ehBonificacao } from '../regras/tipo-de-venda';
 import { contaTemSaldoDeVerba, saldoDaVerba } from '../regras/verba';
 import { GravaPedido } from '../repositories/grava-pedido';
 import { ItemPedidoTempRepository, UNIDADES_PARA_DESCONTO } from '../repositories/item-pedido-temp.repository';
@@ -40,8 +41,11 @@ export class LinhasEmDia {
     const outroVendedor = antes.pedido.vendedorId !== depois.pedido.vendedorId;
     // As for a copy, he may have lost a right, and another seller may lack one.
     const perdeDireitos = copia || (mesmoCliente && (semEmpresa || outroVendedor));
-    if (igual && !perdeDireitos) return { gravacoes: [], semDireito: [] };
-    return (await this.reprecificaLinhas()).reprecifica(antes, depois, perdeDireitos);
+    const mudouTipo = ehBonificacao(antes.pedido) !== ehBonificacao(depois.pedido);
+    if (igual && !perdeDireitos && !mudouTipo) return { gravacoes: [], semDireito: [] };
+    const precos = await this.reprecificaLinhas();
+    if (igual && !perdeDireitos) return { gravacoes: await precos.recalcularGanhos(depois), semDireito: [] };
+    return precos.reprecifica(antes, depois, perdeDireitos);
   }
 
   /** What a line costs of the budget depends on the discounts that the lines of the order open. The seller is told of more. */

@@ -56,6 +56,7 @@ const FATOS: readonly { vale: (p: PedidoDoCartao) => unknown; texto: (p: PedidoD
   { vale: (p) => p.agendaId, texto: (p) => `Pedido Feito via agendamento #${p.agendaId}` },
   { vale: (p) => p.vendedorNome, texto: (p) => `#${p.vendedorId} - ${p.vendedorNome}`, tipo: 'forte' },
   { vale: (p) => p.empresaDescricaoStr, texto: (p) => `${p.empresaId} - ${p.empresaDescricaoStr}`, tipo: 'empresa' },
+  { vale: (p) => p.bonificacao, texto: (p) => `Tipo de venda: ${p.bonificacao}`, tipo: 'forte' },
   { vale: numeroNoErp, texto: (p) => `Nº ERP: ${numeroNoErp(p)}` },
   {
     vale: ({ verbas }) => verbas?.gerada,

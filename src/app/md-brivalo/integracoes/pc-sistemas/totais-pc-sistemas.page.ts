@@ -13,6 +13,7 @@ import { TotaisPedidoComponent } from '../../pages/pedido/base/totais-pedido.com
 import type { Checagens } from '../../regras/checagens';
 import { CHECAGENS_DO_PEDIDO, type PedidoAFinalizar } from '../../regras/checagens-do-pedido';
 import { type OpcaoDeParcelamento, opcoesDeParcelamento, parcelasDoPlano } from '../../regras/planos-de-parcelas';
+import { ehBonificacao } from '../../regras/tipo-de-venda';
 import { IndicadoresComponent } from './indicadores.component';
 import { PlanosDeParcelasComponent } from './planos-de-parcelas.component';
 import { PrazosPcSistemas } from './prazos-pc-sistemas';
@@ -102,8 +103,7 @@ export class TotaisPcSistemasPage extends TotaisPedidoBase {
   /** Those of the header. */
   protected override async prazosDaParte(parte: PedidoTempMultiEmpresaModel): Promise<PrazoModel[]> {
     const cliente = this.pedidoUtil.cliente();
-    const bonificado = (this.pedidoTemp()?.tipoVendaId ?? 1) !== 1;
-    return cliente ? this.prazosPcSistemas.doCliente(cliente, bonificado, parte) : [];
+    return cliente ? this.prazosPcSistemas.doCliente(cliente, ehBonificacao(this.pedidoTemp() ?? {}), parte) : [];
   }
 
   /** The term of the first company sets the prices of the order. */

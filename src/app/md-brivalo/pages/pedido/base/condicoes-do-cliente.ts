@@ -5,6 +5,7 @@ import { IntegracaoDaConta } from '../../../contrato/integracao-da-conta';
 import type { ClienteModel, ClienteTipoVendaModel, EmpresaModel } from '../../../model/cliente.model';
 import type { LinhaDe } from '../../../model/linha';
 import type { PedidoTempModel, PrazoModel, TipoOperacaoModel } from '../../../model/pedido.model';
+import { ehBonificacao, VENDA } from '../../../regras/tipo-de-venda';
 import { ClienteRepository } from '../../../repositories/cliente.repository';
 import { EmpresaRepository } from '../../../repositories/empresa.repository';
 import { PrazoRepository } from '../../../repositories/prazo.repository';
@@ -13,9 +14,6 @@ import { TabelaPrecoRepository } from '../../../repositories/tabela-preco.reposi
 import { UfxesKaldorRepository } from '../../../repositories/ufxes-kaldor.repository';
 import { colunasDoTipo, type OpcoesDoPedido, partesAbertas, type TipoOferecido } from './dados-opcoes';
 import type { ParteEscolhida } from './detalhe-pedido.page';
-
-/** `tipoVendaId` of an ordinary sale; any other one is a bonus sale. */
-const VENDA = 1;
 
 /** What the header of an order held before it gets a client. */
 export interface CabecalhoAnterior {
@@ -109,7 +107,7 @@ export class CondicoesDoCliente {
   /** The payment terms that the header offers. */
   async prazos(cliente: ClienteModel, tipoVendaId = VENDA, parte: ParteEscolhida = {}): Promise<readonly PrazoModel[]> {
     const { escolhePrazoNoCabecalho } = this.integracaoDaConta.atual;
-    return escolhePrazoNoCabecalho ? this.prazosDoCabecalho(cliente, tipoVendaId !== VENDA, parte) : [];
+    return escolhePrazoNoCabecalho ? this.prazosDoCabecalho(cliente, ehBonificacao({ tipoVendaId }), parte) : [];
   }
 
   /** Those that his payment plan allows. */

@@ -33,6 +33,8 @@ type Parte = PedidoTempMultiEmpresaModel;
 /** What an order comes to, and what it has to reach, as the stored rows have it. */
 export interface TotaisLidos {
   total: TotalPedido;
+  /** The sale type of an order that gives its goods away. */
+  bonificacao: string | null;
   clienteBloqueado: boolean;
   /** Of the baskets that are still here: they leave from a segment of their own. */
   valorCestaOl: number;
@@ -80,6 +82,7 @@ export class LeitorDosTotais {
   async le(pedido: PedidoTempModel, partes: readonly Parte[], v: Integracao): Promise<TotaisLidos> {
     const [
       [total],
+      bonificacao,
       clienteBloqueado,
       valorCestaOl,
       minimos,
@@ -90,6 +93,7 @@ export class LeitorDosTotais {
       listaProdutoMix,
     ] = await Promise.all([
       this.itemPedidoTempRepository.getTotalPedido(pedido.id),
+      this.pedidoTempRepository.findBonificacao(pedido.id),
       this.checagensDoCliente.bloqueado(pedido.clienteId),
       this.itemPedidoTempOlRepository.valorPorEnviar(pedido.id),
       this.leMinimos(pedido, partesComItens(partes)[0]),
@@ -101,6 +105,7 @@ export class LeitorDosTotais {
     ]);
     return {
       total,
+      bonificacao,
       clienteBloqueado,
       valorCestaOl,
       ...minimos,

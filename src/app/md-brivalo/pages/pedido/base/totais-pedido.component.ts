@@ -48,9 +48,11 @@ export class TotaisPedidoComponent {
   readonly p = input.required<TotaisPedidoBase>();
 
   protected readonly selos = computed(() => {
-    const { v, indicadorDoCmv } = this.p();
+    const { v, indicadorDoCmv, lidos } = this.p();
     const { mensagemCalculoCMV, corCalculoCMV } = indicadorDoCmv();
+    const bonificacao = lidos()?.bonificacao;
     return [
+      ...(bonificacao ? [{ texto: `Tipo de venda: ${bonificacao}`, cor: '#4b2a86' }] : []),
       ...(v.rentabilidadePorParte ? [] : selosDaRentabilidade(this.p())),
       ...(v.indicadores.includes('margem') ? selosDaMargem(this.p()) : []),
       ...(mensagemCalculoCMV && v.indicadores.includes('cmv')
