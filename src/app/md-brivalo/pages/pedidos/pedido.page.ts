@@ -34,6 +34,7 @@ import { PedidoListagemComponent } from '../../components/pedido-listagem/pedido
 import { ExcluiPedido } from '../../envio/exclui-pedido';
 import { PedidosEnviados } from '../../envio/pedidos-enviados';
 import { PedidosNoAparelho } from '../../envio/pedidos-no-aparelho';
+import { EnumStatusPedido } from '../../model/pedido.model';
 import { aPagar } from '../../regras/a-pagar';
 import { soma } from '../../regras/numero';
 import { type PedidoDoCartao, PedidoTempRepository } from '../../repositories/pedido-temp.repository';
@@ -137,15 +138,17 @@ export class PedidoPage implements ViewWillEnter {
     esqueceRotaVencida(this.relogio.agora());
     const antes = new Map(this.pedidosTemp.linhas().map(({ id, statusPedido }) => [id, statusPedido]));
     await this.carregarPedidos();
-    this.mostraOsMudados(antes);
+    this.mostraOsFinalizados(antes);
   }
 
-  /** The seller comes from an order and looks for it here: no filter of before hides it. */
-  private mostraOsMudados(antes: ReadonlyMap<number, number | null | undefined>): void {
+  /** The seller has finished an order and looks for it here: no filter of before hides it. */
+  private mostraOsFinalizados(antes: ReadonlyMap<number, number | null | undefined>): void {
     if (!antes.size) return;
     const visiveis = new Set(this.pedidosListagem());
-    const mudados = this.pedidosTemp.linhas().filter(({ id, statusPedido }) => antes.get(id) !== statusPedido);
-    if (mudados.every((pedido) => visiveis.has(pedido))) return;
+    const finalizados = this.pedidosTemp
+      .linhas()
+      .filter(({ id, statusPedido }) => statusPedido !== EnumStatusPedido.ABERTO && antes.get(id) !== statusPedido);
+    if (finalizados.every((pedido) => visiveis.has(pedido))) return;
     this.touchLimparFiltros('status');
     this.textoDoFiltro.set('');
   }

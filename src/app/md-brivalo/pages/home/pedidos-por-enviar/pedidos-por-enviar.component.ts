@@ -29,13 +29,22 @@ const MOSTRADOS = 3;
         (abre)="touchAbrirPedido($event.id)"
         (envia)="touchEnviar($event.id)"
       >
-        @if (progresso(); as p) {
-          <p class="secundario-texto" role="status">Enviando {{ p.feitas + 1 }} de {{ p.total }}…</p>
-          <ion-button class="secundario" expand="block" fill="outline" (click)="corrida.abort()">Parar</ion-button>
-        } @else if (prontos().length > 1) {
-          <ion-button class="secundario" expand="block" [disabled]="touchEnviar.ocupado()" (click)="touchEnviarTodos()">
-            Enviar todos os {{ prontos().length }}
+        @if (prontos().length > 1) {
+          <ion-button
+            class="secundario"
+            expand="block"
+            [disabled]="touchEnviar.ocupado() || touchEnviarTodos.ocupado()"
+            (click)="touchEnviarTodos()"
+          >
+            @if (progresso(); as p) {
+              Enviando {{ p.feitas + 1 }} de {{ p.total }}…
+            } @else {
+              Enviar todos os {{ prontos().length }}
+            }
           </ion-button>
+          @if (progresso()) {
+            <ion-button expand="block" fill="clear" (click)="corrida.abort()">Parar</ion-button>
+          }
         }
       </app-para-enviar>
     }

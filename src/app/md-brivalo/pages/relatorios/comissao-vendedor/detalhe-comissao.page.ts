@@ -25,6 +25,7 @@ export class DetalheComissaoPage {
     altura: 72,
     busca: () =>
       this.vendedorComissaoDetalheRepository.findAllDoMes(this.mes().split('/').reverse().join('-'), this.vendedorId()),
+    campos: ({ descricao, data }) => [descricao, textoDe(data, 'data')],
     linha: ({ descricao, data, valor_comissao }) => ({
       titulo: descricao,
       valor: valor_comissao,

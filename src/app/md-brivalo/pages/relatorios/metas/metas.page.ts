@@ -41,6 +41,7 @@ export class MetasPage {
     altura: ({ dados }) => alturaDasMetas(dados.length),
     porVendedor: true,
     busca: ({ vendedorId }) => this.busca(vendedorId),
+    campos: ({ produto }) => [produto],
   };
 
   private async busca(vendedorId?: number): Promise<MetasDoProduto[]> {
