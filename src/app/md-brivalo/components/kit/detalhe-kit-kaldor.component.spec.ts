@@ -68,10 +68,11 @@ async function abre(flags: Partial<FlagsDaConta> = {}, emTipoIntegracao = 'DEMO'
     pedidoUtil,
     linhas: () => TestBed.inject(ItemPedidoTempRepository).findAll(),
     async janela(kitKaldor: Kit = KIT) {
+      const lidos = celular.avisos.length;
       const tela = TestBed.createComponent(DetalheKitKaldorComponent);
       tela.componentRef.setInput('kitKaldor', kitKaldor);
       await tela.whenStable();
-      await espera(() => expect(tela.componentInstance.produtosAux() ?? celular.avisos.at(0)).toBeDefined());
+      await espera(() => expect(tela.componentInstance.produtosAux() ?? celular.avisos.at(lidos)).toBeDefined());
       return tela.componentInstance;
     },
   };
