@@ -25,7 +25,7 @@ async function liga(responde: (pedido: HttpRequest<Corpo>) => unknown) {
   TestBed.inject(CargaInicialUtil).dadosGerais = { vendedorEscolhido: { vendedorId: 57 } } as DadosGerais;
   await abreBancoDeTeste();
   await insere('CHEKOUT_PASSO', { id: 1, checkoutId: 1, descricao: 'Fachada' });
-  return { aberto: TestBed.inject(CheckoutAberto), avisos };
+  return { aberto: TestBed.inject(CheckoutAberto), avisos, servidor };
 }
 
 it('check-outs of two shops without a connection both arrive, each once and with its own answers', async () => {
@@ -77,4 +77,18 @@ it('a check-out that the server refuses later opens again, behind the one begun 
   await aberto.descarta(seguinte);
   expect(await aberto.passos((await aberto.busca())!)).toHaveLength(1);
   expect((await aberto.busca())?.uuid).toBe(checkout.uuid);
+});
+
+it('can be corrected as long as no server was in reach', async () => {
+  const { aberto, servidor } = await liga(() => 0);
+  const envio = TestBed.inject(EnvioDeCheckouts);
+  servidor.aoAlcance = false;
+  await aberto.comeca(LOJA);
+  const checkout = (await aberto.busca())!;
+  expect(await aberto.finaliza(checkout)).toBe('espera');
+  expect([await envio.reabre(checkout), (await aberto.busca())?.uuid]).toEqual([true, checkout.uuid]);
+  // Now it may have arrived.
+  servidor.aoAlcance = true;
+  await aberto.finaliza(checkout);
+  expect([await envio.reabre(checkout), await aberto.busca()]).toEqual([false, undefined]);
 });
