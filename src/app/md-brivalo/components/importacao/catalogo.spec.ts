@@ -17,6 +17,8 @@ const catalogo = await Catalogo.de(
     { id: 12, codigoBarra: '', nome: 'COLECALCIFEROL 1.000UI GENERICO ALVORIX', fabricante: 'ALVORIX FARMA' },
     { id: 13, codigoBarra: '', nome: 'COLECALCIFEROL 1.000UI GENERICO YBERON' },
     { id: 14, codigoBarra: '', nome: 'PREDNISONA 5MG C/ 20 COMP' },
+    { id: 16, codigoBarra: '', nome: 'ATORVAVENT 20MG C/ 30 COMP' },
+    { id: 17, codigoBarra: '', nome: 'ATORVAVENTIA 10MG C/ 30 COMP' },
     { id: 15, codigoBarra: '', nome: 'OMEPRAZOL 40MG C/ 28 CAPS' },
   ].map((produto) => ({ principioAtivo: '', ...produto })),
 );
@@ -49,6 +51,8 @@ it.each([
   { texto: 'losartana hidroclorotiazida 50mg', ids: [11] },
   { texto: 'losartana 12,5mg', ids: [] },
   { texto: 'losartana 50/12,5 c/30', ids: [11] },
+  { texto: 'atorvavent c/30', ids: [16] },
+  { texto: 'atorvavent 10mg', ids: [] },
   { texto: 'prednisona 20mg', ids: [] },
   { texto: 'prednisona 20mg c/20', ids: [] },
   { texto: 'prednisona 5mg 5 comp', ids: [] },

@@ -21,12 +21,14 @@ export class Catalogo {
   private readonly porCodigo = new Map<string, number[]>();
   /** By the first letters of each word. */
   private readonly porComeco = new Map<string, Verbete[]>();
+  private readonly palavras: ReadonlySet<string>;
   private vocabulario?: Vocabulario;
   /** By text: a line is read in several ways, and each asks for the same names again. */
   private readonly lidos = new Map<string, { lido: NomeLido; achados: readonly Verbete[] }>();
 
   private constructor(private readonly verbetes: readonly Verbete[]) {
     this.porId = new Map(verbetes.map((verbete) => [verbete.id, verbete]));
+    this.palavras = new Set(verbetes.flatMap(({ lido, doFabricante }) => [...lido.palavras, ...doFabricante]));
     for (const verbete of verbetes) {
       const codigo = semZeros(verbete.codigoBarra ?? '');
       if (codigo) junta(this.porCodigo, codigo, verbete.id);
@@ -75,9 +77,7 @@ export class Catalogo {
   /** The text with its mistyped words put right; undefined where none is. */
   semErros(texto: string): string | undefined {
     if (!/\p{L}{6}/u.test(texto)) return undefined;
-    this.vocabulario ??= new Vocabulario(
-      this.verbetes.flatMap(({ lido, doFabricante }) => [...lido.palavras, ...doFabricante]),
-    );
+    this.vocabulario ??= new Vocabulario(this.palavras);
     const certo = semCaixaNemAcento(texto).replace(/[a-z]{6,}/g, (palavra) => this.vocabulario!.certa(palavra));
     return certo === semCaixaNemAcento(texto) ? undefined : certo;
   }
@@ -93,7 +93,11 @@ export class Catalogo {
     let resposta = this.lidos.get(texto);
     if (!resposta) {
       const lido = leNome(texto);
-      const achados = this.candidatos(lido).filter(({ lido: dele, doFabricante }) => contem(dele, lido, doFabricante));
+      // "Atorvavent" is a brand, and not the beginning of Atorvaventia.
+      const inteiras = lido.palavras.filter((palavra) => palavra.length > 5 && this.palavras.has(palavra));
+      const achados = this.candidatos(lido).filter((verbete) =>
+        contem(verbete.lido, lido, verbete.doFabricante, inteiras),
+      );
       this.lidos.set(texto, (resposta = { lido, achados }));
     }
     return resposta;

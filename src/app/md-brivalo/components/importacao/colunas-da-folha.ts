@@ -63,6 +63,8 @@ export function analisaColunas(linhas: readonly CelulaLida[][], escolhida = ''):
     titulo ? titulo.papel === 'complemento' : apresentacoes >= 0.5;
   const comNomes = colunas
     .filter((coluna) => coluna !== comCodigos && !ehMarca(coluna) && coluna.nomes >= 0.5 && coluna.medidas < 0.5)
+    // "12 unidades"
+    .filter(({ quantidades }) => quantidades < 0.5)
     .filter(({ titulo }) => !titulo || !['alheio', 'fabricante', 'loja', 'unidade'].includes(titulo.papel))
     .sort((a, b) => Number(ehComplemento(a)) - Number(ehComplemento(b)) || b.letras - a.letras);
   // A name and a barcode can stand in the same column, each of which finds its product.

@@ -16,6 +16,8 @@ export interface FimDaLinha {
   naConta: boolean;
   /** The quantity is written like a price: "12,00". */
   comoPreco: boolean;
+  /** Behind it stands another number. */
+  seguida: boolean;
   temPreco: boolean;
   semPrecos: string;
 }
@@ -48,6 +50,7 @@ export function leFim(texto: string): FimDaLinha {
       leitura: { quantidade: { escrita }, resto },
       naConta: false,
       comoPreco: false,
+      seguida: false,
       temPreco: false,
       semPrecos: texto,
     };
@@ -74,6 +77,7 @@ export function leFim(texto: string): FimDaLinha {
     ...(quantidade && { leitura: { quantidade, resto: ate(doNome ? doNome.i + 1 : 0) } }),
     naConta: naConta !== undefined,
     comoPreco: !naConta && (pedida?.digitos.includes(',') ?? false),
+    seguida: numeros.some(({ i }) => pedida && i > pedida.i),
     temPreco: primeiroPreco !== undefined,
     semPrecos: primeiroPreco ? ate(primeiroPreco.i) : texto,
   };

@@ -204,6 +204,10 @@ it('reads pasted lines as they stand, and pasted cells as columns', async () => 
     'Dipirona 500mg, 10 comprimidos',
     'Soro fisiológico',
   ]);
+  expect(filterFromXls([await linhasColadas('12 unidades\tGaze 10 un\n3 unidades\tSoro 5 un')]).linhas).toMatchObject([
+    { search: 'Gaze 10 un', quantidade: 12 },
+    { search: 'Soro 5 un', quantidade: 3 },
+  ]);
   for (const separador of ['\t', ' ', ' x ', ' - ']) {
     const colado = `7891000315507${separador}12 un\n7891000100103${separador}3`;
     expect(filterFromXls([await linhasColadas(colado)]).linhas).toMatchObject([{ quantidade: 12 }, { quantidade: 3 }]);

@@ -14,7 +14,7 @@ import {
   separaCodigo,
   temQuantidade,
 } from './linha-escrita';
-import { leQuantidade, type QuantidadeLida, texto } from './quantidade-escrita';
+import { leNumero, leQuantidade, type QuantidadeLida, texto } from './quantidade-escrita';
 import { semRotulo } from './titulos';
 import { cheias, larguraDe, quantosTitulos, temTexto } from './titulos-da-folha';
 
@@ -287,7 +287,9 @@ function leLinha(linha: readonly CelulaLida[], colunas: Colunas): Item[] {
 export async function linhasColadas(colado: string): Promise<CelulaLida[][]> {
   const partes = colado.split(/[;|\t\n]/).filter((parte) => parte.trim());
   // "12 gaze; 6 soro": each part is a product with its number, and no column.
-  const soProdutos = partes.every((parte) => /\p{L}{3}/u.test(parte) && /(^|\s)\d+(x|un)?(\s|$)/i.test(parte));
+  const ehProduto = (parte: string) =>
+    /\p{L}{3}/u.test(parte) && /(^|\s)\d+(x|un)?(\s|$)/i.test(parte) && leNumero(parte)?.unidades === undefined;
+  const soProdutos = partes.every(ehProduto);
   if (!soProdutos && [';', '\t', '|'].some((sinal) => separa(colado, sinal))) return leTexto(colado);
   const linhas = (soProdutos ? partes : colado.split(/\r?\n/)).map((linha) => linha.trim());
   return linhas.filter((linha) => linha).map((linha) => [linha]);

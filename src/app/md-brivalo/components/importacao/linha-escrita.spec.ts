@@ -94,6 +94,14 @@ it('joins what stands in several lines, and parts what stands in one', () => {
   ]);
 });
 
+it('takes a quantity that stands above its product', () => {
+  expect(le('12 un\nsimeticona 125mg\n6\ndomperidona 1mg/ml\n3 un\nescova dental')).toEqual([
+    [1, 12],
+    [2, 6],
+    [4, 3],
+  ]);
+});
+
 it('joins a name that goes on in the next line with its barcode', () => {
   expect(le('7891000315507 SIMETICONA\n125MG C/ 10 CAPS 12 6,34\nEscova dental\nx3')).toEqual([
     [1, 12],

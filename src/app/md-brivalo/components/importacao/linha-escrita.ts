@@ -93,8 +93,8 @@ const NA_FRENTE = new RegExp(
 );
 /** "1 4510 …" */
 const CODIGOS_NA_FRENTE = /^(?:\d+\s+)+(?=\p{L}{3})/u;
-/** "004510 …" is too long for a quantity. */
-const CODIGO_LONGO = /^\d{6,}\s+(?=\p{L}{3})/u;
+/** "004510 …" is too long for a quantity, and "1 4510 …" has two numbers. */
+const CODIGO_PROPRIO = /^(?:(\d{1,4}\s+)\d{4,}|\d{6,})\s+(?=\p{L}{3})/u;
 const ROTULADA = new RegExp(`^${ROTULO.source}(${NA_LINHA})\\s+(.*\\p{L}{3}.*)$`, 'iu');
 const SO_QUANTIDADE = new RegExp(`^${NA_LINHA}$`, 'iu');
 const NUMEROS: Readonly<Record<string, number>> = {
@@ -181,25 +181,30 @@ function sem(enfeites: readonly Enfeite[], linha: string): string {
 
 function leItens(linhas: readonly string[], produtos: ConheceProdutos): ItemEscrito[] {
   const lidas = linhas.flatMap((linha) => separadas(abre(linha), produtos));
-  // Among prices "12,00" is one of them.
-  const haPrecos = lidas.some(({ fim }) => fim.temPreco);
+  // Among prices "12,00" is one of them, unless each line has one more behind it.
+  const haPrecos =
+    lidas.some(({ fim }) => fim.temPreco) && !lidas.every(({ fim }) => !fim.leitura || (fim.comoPreco && fim.seguida));
   const abertas = lidas.map((linha) => (haPrecos && linha.fim.comoPreco ? semPreco(linha) : linha));
   const numeradas = abertas.some(({ frente }) => frente) && (saoContadas(abertas) || temCodigos(abertas, produtos));
   const semContagem = numeradas ? abertas.map(semFrente) : abertas;
   const lado = ladoDaLista(semContagem, produtos);
   const itens: ItemEscrito[] = [];
   let parte: string | undefined;
+  let acima: QuantidadeLida | undefined;
   for (const linha of semContagem) {
     const lida = decide(linha, lado, produtos);
     const divide = ehCabecalho(linha, lida) && !produtos.cabe(lida.nome);
     const item = { ...(divide ? { codigo: '', nome: linha.inteira } : lida), ...(parte && { parte }) };
     const antes = itens.at(-1);
     if (!item.codigo && !item.nome) {
-      // The quantity has a line of its own.
-      if (antes && !temQuantidade(antes) && temQuantidade(item))
+      // The quantity has a line of its own, below the product or, where a list begins so, above it.
+      if (acima || (!antes && SO_QUANTIDADE.test(linha.inteira))) acima = item;
+      else if (antes && !temQuantidade(antes) && temQuantidade(item))
         itens[itens.length - 1] = { ...antes, ...quantidadeDo(item) };
       continue;
     }
+    if (acima && !temQuantidade(item)) Object.assign(item, quantidadeDo(acima));
+    if (acima) acima = {};
     if (divide) parte = item.nome.replace(/[\s:]+$/, '');
     if (!item.codigo && (CONVERSA.test(linha.inteira) || ehTotal(linha.inteira)) && !produtos.cabe(item.nome)) continue;
     if (antes && mesmo(antes, item, produtos)) {
@@ -262,7 +267,10 @@ function abre(linha: string): LinhaAberta {
   const { codigo, antes, depois } = separaCodigo(limpa);
   // "1 789… 12 UN …": in front of the barcode stands the number of the row.
   const contado = codigo !== '' && /^\d+$/.test(antes) && /^\d/.test(depois);
-  const inteira = apara(contado ? depois : `${apara(antes)} ${depois}`).replace(CODIGO_LONGO, '');
+  const inteira = apara(contado ? depois : `${apara(antes).replace(/ de$/i, '')} ${depois}`).replace(
+    CODIGO_PROPRIO,
+    '$1',
+  );
   return { ...abreNome(codigo, inteira), contada: /^\d{1,3}\s*[.)ºª°-]/.test(inteira) };
 }
 
@@ -322,6 +330,9 @@ function saoContadas(linhas: readonly LinhaAberta[]): boolean {
 /** "4512 dipirona 500mg 10": in front stands the shop's own code, so that only what is left between the numbers is a name. */
 function temCodigos(linhas: readonly LinhaAberta[], produtos: ConheceProdutos): boolean {
   const entreNumeros = linhas.flatMap(({ frente, atras }) => (frente && atras ? [{ frente, atras }] : []));
+  const daFrente = entreNumeros.map(({ frente }) => frente.quantidade.unidades ?? 0);
+  const grandes = daFrente.every((numero) => numero >= 1000) && new Set(daFrente).size === daFrente.length;
+  if (grandes && daFrente.length > 2 && daFrente.length > linhas.length / 2) return true;
   const comCodigo = entreNumeros.filter(({ frente, atras }) => {
     const nome = leFrente(atras.resto)?.resto;
     return nome && produtos.cabe(nome) && ![frente, atras].some(({ resto }) => produtos.cabe(resto));

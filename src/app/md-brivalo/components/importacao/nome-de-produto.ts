@@ -25,7 +25,9 @@ export interface NomeLido {
   inteiro: string;
 }
 
-/** One word for what each writes in his own way. "CPS" is left out: it means tablets or capsules. */
+/** They tell no product from another: "CPS" means tablets or capsules. */
+const SEM_SENTIDO = new Set(['cps', 'und', 'unds', 'unid']);
+/** One word for what each writes in his own way. */
 const FORMAS: Readonly<Record<string, readonly string[]>> = {
   comp: ['comprimido', 'comprimidos', 'compr', 'comps', 'cpr', 'cprs', 'cpd'],
   caps: ['capsula', 'capsulas', 'cap'],
@@ -73,7 +75,7 @@ export function leNome(nome: string): NomeLido {
   const texto = semCaixaNemAcento(nome);
   const termos = normalizeSearch(texto)
     .split(' ')
-    .filter((termo) => termo !== 'cps')
+    .filter((termo) => !SEM_SENTIDO.has(termo))
     .map((termo) => FORMA_DE.get(termo) ?? semPlural(termo))
     .join(' ');
   const palavras = termos.split(' ').filter((termo) => /\D/.test(termo));
@@ -90,11 +92,20 @@ export function leNome(nome: string): NomeLido {
   };
 }
 
-/** Whether all that the customer has written stands in a product's name, apart from words of its maker's. */
-export function contem(produto: NomeLido, escrito: NomeLido, doFabricante: readonly string[] = []): boolean {
-  const termos = ` ${produto.termos}`;
+/**
+ * Whether all that the customer has written stands in a product's name, apart from words of its maker's. A word may be
+ * cut short, unless it is among the `inteiras`.
+ */
+export function contem(
+  produto: NomeLido,
+  escrito: NomeLido,
+  doFabricante: readonly string[],
+  inteiras: readonly string[],
+): boolean {
+  const termos = ` ${produto.termos} `;
+  const tem = (palavra: string) => termos.includes(inteiras.includes(palavra) ? ` ${palavra} ` : ` ${palavra}`);
   return (
-    escrito.palavras.every((palavra) => termos.includes(` ${palavra}`) || doFabricante.includes(palavra)) &&
+    escrito.palavras.every((palavra) => tem(palavra) || doFabricante.includes(palavra)) &&
     // "Genérico Orvante" names no product yet.
     escrito.palavras.some((palavra) => !doFabricante.includes(palavra) && !SO_FORMA.has(palavra)) &&
     escrito.marcas.every((marca) => produto.marcas.includes(marca)) &&
