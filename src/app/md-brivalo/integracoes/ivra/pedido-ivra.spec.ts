@@ -1,9 +1,10 @@
 import { abreAbaDoPedido } from '../../../../testes/abre-aba-do-pedido';
 import { insere } from '../../../../testes/abre-banco-de-teste';
+import type { ClienteModel } from '../../model/cliente.model';
 import { TotaisIvraPage } from './pedido-ivra';
 
-it('names the operation types that have terms where that of the order has none', async () => {
-  const { aba, pedidoUtil } = await abreAbaDoPedido(TotaisIvraPage, { emTipoIntegracao: 'IVRA' });
+it('names the operation types that have terms where that of the order has none, and asks before it is finished so', async () => {
+  const { aba, celular, pedidoUtil } = await abreAbaDoPedido(TotaisIvraPage, { emTipoIntegracao: 'IVRA' });
   const politica = { empresaId: 1, tabelaPrecoId: 10 };
   await insere('TABELA_PRECO', { id: 10, empresaId: 1, valorMinimoPedido: 100 });
   await insere(
@@ -24,4 +25,16 @@ it('names the operation types that have terms where that of the order has none',
   };
   expect(await saida('1')).toContain('Em “Dados”, escolha VENDA FUTURA.');
   expect(await saida('2')).toContain('a partir de R$');
+  await saida('1');
+  pedidoUtil.cliente.set({ id: 5 } as ClienteModel);
+  const linha = { pedidoTempId: 1, pedidoTempMultiempresaId: 1, ...politica, produtoId: 1, quantidadeComprada: 1 };
+  await insere('PRODUTO', { id: 1, nome: 'Soro' });
+  await insere('item_pedido_temp', { ...linha, valorLiquidoItem: 150, valorSt: 0 });
+  await aba.carregar();
+  const estados = [];
+  for (celular.toques of [[], ['Finalizar sem prazo']]) {
+    await aba.touchFinalizarPedido();
+    estados.push(pedidoUtil.pedidoTemp()?.statusPedido);
+  }
+  expect([celular.avisos[0], estados]).toEqual([expect.stringContaining('Finalizar sem prazo?'), [2, 0]]);
 });

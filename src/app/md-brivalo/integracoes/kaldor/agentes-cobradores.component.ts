@@ -1,6 +1,7 @@
 import { Component, computed, inject, resource } from '@angular/core';
 import { EscolhaComponent } from '../../../public/formulario/escolha/escolha.component';
 import { toque } from '../../../public/lib/zumel/toque';
+import { comNenhum } from '../../pages/pedido/base/dados-opcoes';
 import { DadosPedidoBase } from '../../pages/pedido/base/dados-pedido.base';
 import { AgenteCobradorRepository } from './repositories/repositorios-simples';
 
@@ -15,7 +16,7 @@ const COLUNAS = ['agenteCobradorUm', 'agenteCobradorDois'] as const;
         @for (agente of agentes(); track agente.coluna) {
           <app-escolha
             [rotulo]="agente.rotulo"
-            [opcoes]="opcoes()"
+            [opcoes]="agente.opcoes"
             [valor]="agente.id"
             [travada]="dados.enviado()"
             (escolhe)="setAgenteCobrador(agente.coluna, $event)"
@@ -40,6 +41,7 @@ export class AgentesCobradoresComponent {
       coluna,
       rotulo: n ? 'Agente cobrador 2' : 'Agente cobrador',
       id: pedido?.[coluna],
+      opcoes: comNenhum(this.opcoes(), pedido?.[coluna]),
     }));
   });
 

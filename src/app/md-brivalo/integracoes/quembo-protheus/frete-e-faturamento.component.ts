@@ -2,6 +2,7 @@ import { Component, computed, inject, resource } from '@angular/core';
 import { EscolhaComponent } from '../../../public/formulario/escolha/escolha.component';
 import { toque } from '../../../public/lib/zumel/toque';
 import type { PedidoTempModel } from '../../model/pedido.model';
+import { comNenhum } from '../../pages/pedido/base/dados-opcoes';
 import { TotaisPedidoBase } from '../../pages/pedido/base/totais-pedido.base';
 import { TipoFaturamentoRepository, TipoFreteRepository } from '../../repositories/repositorios-simples';
 
@@ -39,8 +40,8 @@ export class FreteEFaturamentoComponent {
     loader: () => Promise.all([this.tipoFreteRepository.findAll(), this.tipoFaturamentoRepository.findAll()]),
     defaultValue: [[], []],
   });
-  protected readonly fretes = computed(() => this.opcoes(0));
-  protected readonly faturamentos = computed(() => this.opcoes(1));
+  protected readonly fretes = computed(() => comNenhum(this.opcoes(0), this.p.pedidoTemp()?.tipoFrete));
+  protected readonly faturamentos = computed(() => comNenhum(this.opcoes(1), this.p.pedidoTemp()?.tipoFaturamento));
 
   protected readonly grava = toque(
     'gravar o frete e o faturamento!',

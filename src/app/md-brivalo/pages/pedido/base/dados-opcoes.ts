@@ -1,3 +1,4 @@
+import type { Opcao } from '../../../../public/lista/secoes.component';
 import type { ClienteTipoVendaModel, EmpresaModel } from '../../../model/cliente.model';
 import type { TipoOperacaoModel } from '../../../model/pedido.model';
 import type { TabelaPrecoModel } from '../../../model/produto.model';
@@ -60,4 +61,9 @@ export function colunasDoTipo(tipo: TipoOferecido | undefined) {
     tipoOperacaoIdStr: tipo?.codigo ?? '',
     tipoOperacaoDescricaoStr: tipo?.descricao ?? '',
   };
+}
+
+/** What may be left open can be taken back. */
+export function comNenhum(opcoes: readonly Opcao<number>[], escolhida: number | undefined): readonly Opcao<number>[] {
+  return escolhida ? [{ valor: 0, texto: 'Nenhum' }, ...opcoes] : opcoes;
 }

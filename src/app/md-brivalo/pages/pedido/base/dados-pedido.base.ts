@@ -125,8 +125,15 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     const cliente = this.cliente();
     const conhecido = this.clienteConhecido();
     if (cliente) await this.recuperarPedido(cliente);
-    else if (conhecido && !this.pedidoTemp()?.id) await this.touchCarregarDadosCliente(conhecido.id);
+    else if (conhecido && !this.pedidoTemp()?.id) await this.comecaCom(conhecido.id);
   });
+
+  /** Where he gets no order, the seller is back where he asked for one. */
+  private async comecaCom(clienteId: number): Promise<void> {
+    await this.touchCarregarDadosCliente(clienteId);
+    const recusado = !this.cliente() && (await this.clienteRepository.findOne(clienteId));
+    if (recusado) await this.nav.navigateBack(this.volta());
+  }
 
   /** Whether the user says whose order it is. */
   protected escolheVendedor(): boolean {

@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { NavController } from '@ionic/angular/nav-controller';
 import { abreAbaDoPedido } from '../../../../../testes/abre-aba-do-pedido';
 import { insere } from '../../../../../testes/abre-banco-de-teste';
 import { espera } from '../../../../../testes/espera';
@@ -147,6 +148,19 @@ describe('DadosPage', () => {
     depoisDosTitulos('Continuar');
     await aba.touchAbrirListaCliente();
     expect([pedidoUtil.pedidoTemp()?.clienteId, ...doPedido()]).toEqual([6, 6, 100, 1]);
+  });
+
+  it.each([
+    { caso: 'leads back where its client gets none', id: 5, rotas: [['/pedido']] },
+    { caso: 'waits for another client where its own is unknown', id: 99, rotas: [] },
+  ])('an order that was asked for with a client $caso', async ({ id, rotas }) => {
+    const { aba } = await abre({}, ['Voltar']);
+    await VENCIDO();
+    const navigateBack = vi.fn();
+    Object.assign(TestBed.inject(NavController), { navigateBack });
+    Object.assign(aba, { data: () => ({ id }) });
+    await aba.ngOnInit();
+    expect(navigateBack.mock.calls).toEqual(rotas);
   });
 
   it('stores each choice, and shows the same when the order is opened again', async () => {
