@@ -70,7 +70,7 @@ export class ListaDeKits extends ListaDeJanelas<Kit, DetalheKitKaldorComponent> 
       this.pedidoUtil.pedidoTemp(),
     );
     const itensDoKit = TestBed.inject(ItensDoKit);
-    return Promise.all(kits.map(async (kit) => ({ kit, preco: (await itensDoKit.valor(kit)) ?? 0 })));
+    return Promise.all(kits.map(async (kit) => ({ kit, preco: (await itensDoKit.resumo(kit)).valor ?? 0 })));
   }
 
   protected async abre(kitKaldor: Kit): Promise<DetalheKitKaldorComponent> {

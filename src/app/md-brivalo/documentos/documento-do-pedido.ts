@@ -26,7 +26,7 @@ export interface PedidoExportado {
   superOferta?: Pick<PedidoSuperOfertaTempModel, 'tabelaPrecoNomeStr' | 'prazoDescricaoStr'>;
   itensDaOferta?: readonly LinhaExportada[];
   bonificacoes?: readonly BonusExportado[];
-  trocas?: readonly BonusExportado[];
+  trocas?: readonly (BonusExportado & Pick<LinhaDoDocumento, 'motivo'>)[];
   /** What else is said of the order: its state, its instalments. */
   dados?: readonly Dado[];
 }
@@ -37,7 +37,10 @@ interface ComTotal {
 }
 
 /** Without prices when it is given or exchanged. */
-export type LinhaDoDocumento = Partial<Omit<LinhaExportada, 'pedidoTempMultiempresaId'>>;
+export type LinhaDoDocumento = Partial<Omit<LinhaExportada, 'pedidoTempMultiempresaId'>> & {
+  /** Of an exchange. */
+  motivo?: string;
+};
 
 const colunas = (casas: number): readonly Coluna<LinhaDoDocumento>[] => [
   { titulo: 'Cód.', campo: 'id', formato: 'codigo' },
@@ -45,6 +48,7 @@ const colunas = (casas: number): readonly Coluna<LinhaDoDocumento>[] => [
   { titulo: 'Fornecedor', campo: 'nome' },
   { titulo: 'Cód. de barras', campo: 'codigoBarra', formato: 'codigo' },
   { titulo: 'Tabela de preço', campo: 'tabelaPrecoNomeStr', opcional: true },
+  { titulo: 'Motivo', campo: 'motivo', opcional: true },
   { titulo: 'Qtd.', campo: 'quantidadeComprada', formato: 'numero' },
   { titulo: 'Unidades', campo: 'unidades', formato: 'numero', opcional: true },
   { titulo: 'Preço', campo: 'valor', formato: 'reais', casas },

@@ -72,6 +72,7 @@ describe('the paper of an order holds what the server gets', () => {
     await insere('prazo', { id: 70, codigoPrazo: 7, descricao: '30/60/90 DIAS' });
     await insere('TIPO_TRANSPORTE', { id: 2, descricao: 'CLIENTE RETIRA' });
     await insere('TIPO_FRETE', { id: 2, nome: 'FOB' });
+    await insere('MOTIVO_TROCA', { id: 2, codigo: '02', descricao: 'EMBALAGEM AVARIADA' });
     await insere('TIPO_FATURAMENTO', { id: 3, nome: 'CONSIGNAÇÃO' });
     await insere('PRAZO_PAGAMENTO', { id: 7, descricao: '28/56' });
   });
@@ -124,12 +125,12 @@ describe('the paper of an order holds what the server gets', () => {
       pedido: { codigoPrazo: 7, clienteEntregaId: 6, tipoFrete: 2, tipoFaturamento: 3 },
       linhas: {
         item_pedido_temp: [{ ...LINHA, produtoId: 101 }],
-        item_troca_pedido_temp: [{ ...LINHA, produtoId: 102, quantidadeComprada: 3 }],
+        item_troca_pedido_temp: [{ ...LINHA, produtoId: 102, quantidadeComprada: 3, codigoMotivoTroca: '02' }],
         COMBO_PEDIDO_TEMP: [{ codigoCombo: 'C1' }],
         ITENS_COMBO_PEDIDO_TEMP: [{ codigoCombo: 'C1', produtoId: 102, quantidadeComprada: 1 }],
       },
       diz: [
-        ...['Prazo 30/60/90 DIAS', 'Entrega para 6 - Farmácia Sol', 'Troca - MATRIZ'],
+        ...['Prazo 30/60/90 DIAS', 'Entrega para 6 - Farmácia Sol', 'Troca - MATRIZ', 'EMBALAGEM AVARIADA'],
         ...['Frete FOB', 'Faturamento CONSIGNAÇÃO'],
       ],
     },

@@ -6,6 +6,7 @@ import { EnumStatusPedido } from '../model/pedido.model';
 import { soma } from '../regras/numero';
 import { rotuloDasParcelas } from '../regras/parcelas';
 import { ItemPedidoTempRepository } from '../repositories/item-pedido-temp.repository';
+import { ItemTrocaPedidoTempRepository } from '../repositories/item-troca-pedido-temp.repository';
 import { PedidoNEmpresaTempRepository } from '../repositories/pedido-n-empresa-temp.repository';
 import { PedidoSuperOfertaTempRepository } from '../repositories/pedido-super-oferta-temp.repository';
 import { type DadosDoPedido, PedidoTempRepository } from '../repositories/pedido-temp.repository';
@@ -24,6 +25,7 @@ import { parcelasNoPapel } from './parcelas-no-papel';
 export class PedidoEmDocumento {
   private readonly pedidoTempRepository = inject(PedidoTempRepository);
   private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
+  private readonly trocaRepository = inject(ItemTrocaPedidoTempRepository);
   private readonly superOfertaRepository = inject(PedidoSuperOfertaTempRepository);
   private readonly localRepository = inject(PedidoNEmpresaTempRepository);
   private readonly parcelaRepository = inject(ParcelaPedidoTempRepository);
@@ -40,7 +42,7 @@ export class PedidoEmDocumento {
       ? await this.pedidoTempRepository.findDadosPedidosPlanilhaWENDRO(pedidoId)
       : await this.pedidoTempRepository.findDadosPedidosPlanilha(pedidoId);
     if (!partes.length) throw new Error(`O pedido ${pedidoId} não existe mais.`);
-    const [itens, locais, itensDeKit, superOferta, itensDaOferta, bonificacoes, trocas] = await Promise.all([
+    const [itens, locais, itensDeKit, superOferta, itensDaOferta, bonificacoes, trocas, motivos] = await Promise.all([
       this.pedidoTempRepository.findItensPedidosPDF(pedidoId, integracao),
       this.localRepository.findAllBySeExiste({ pedidoTempId: pedidoId }),
       this.pedidoTempRepository.findItensDeKitPDF(pedidoId),
@@ -48,13 +50,15 @@ export class PedidoEmDocumento {
       this.superOfertaRepository.findItensPedidosPDF(pedidoId),
       this.pedidoTempRepository.findBonificacoesPDF(pedidoId),
       this.pedidoTempRepository.findTrocasPDF(pedidoId),
+      this.trocaRepository.findMotivos(pedidoId),
     ]);
     const pagamento = await this.comPagamento(partes, itens);
     return documentoDoPedido(
       {
         partes: pagamento.partes,
         dados: [...pagamento.dados, ...(await this.entrega(partes[0]))],
-        ...{ itens, locais, itensDeKit, superOferta, itensDaOferta, bonificacoes, trocas },
+        ...{ itens, locais, itensDeKit, superOferta, itensDaOferta, bonificacoes },
+        trocas: trocas.map((troca) => ({ ...troca, motivo: motivos.get(troca.id) })),
       },
       this.validaFlagsUtil.casasDecimais,
     );

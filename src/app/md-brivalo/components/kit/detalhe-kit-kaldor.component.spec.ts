@@ -111,7 +111,7 @@ it('sells a kit at the payment condition of the order, as its list and the windo
   await insere('KIT', { ...KIT, tipoPromocao: 'F', valor: 54.9 });
   await pedidoUtil.salvarPedidoTemp({ codigoPrazo: 101 }, pedidoUtil.pedidosTempMultiempresa());
   const [listado] = await TestBed.inject(KitKaldorUtil).kitsDasEmpresas([1], pedidoUtil.pedidoTemp());
-  const valor = TestBed.inject(ItensDoKit).valor(listado);
+  const resumo = TestBed.inject(ItensDoKit).resumo(listado);
   const p = await janela();
   await p.touchValidarInsercao();
   // 20.33 less 3 % is 19.72, and less 10 % 17.75.
@@ -119,7 +119,15 @@ it('sells a kit at the payment condition of the order, as its list and the windo
     { quantidadeComprada: 2, valor: 19.72, valorLiquidoItem: 17.75 },
     { quantidadeComprada: 1, valor: 19.72, valorLiquidoItem: 17.75 },
   ]);
-  expect([await valor, pedidoUtil.pedidoTemp()?.valorTotal]).toEqual([53.25, 53.25]);
+  expect([(await resumo).valor, pedidoUtil.pedidoTemp()?.valorTotal]).toEqual([53.25, 53.25]);
+});
+
+it('is marked where a product of it has run out', async () => {
+  const { janela } = await abre({ validaEstoque: true });
+  const resumo = () => TestBed.inject(ItensDoKit).resumo(KIT);
+  expect((await resumo()).semEstoque).toBe(false);
+  await TestBed.inject(SQLiteBrivaloProvider).executeSql('UPDATE estoque_lote SET quantidade = 1 WHERE produtoId = 1');
+  expect([(await resumo()).semEstoque, (await janela()).esgotados()]).toEqual([true, [1]]);
 });
 
 it.each<{ caso: string; sql: string; flags?: Partial<FlagsDaConta>; total: number }>([
@@ -136,7 +144,7 @@ it.each<{ caso: string; sql: string; flags?: Partial<FlagsDaConta>; total: numbe
   await TestBed.inject(SQLiteBrivaloProvider).executeBatch([sql, 'UPDATE estoque_lote SET quantidade = 90']);
   await insere('prazo', { id: 1, codigoPrazo: 4, acrescimoPrazo: -5, tabelaPrecoId: 10, empresaId: 1 });
   await pedidoUtil.salvarPedidoTemp({ codigoPrazo: 4 }, pedidoUtil.pedidosTempMultiempresa());
-  const valor = await TestBed.inject(ItensDoKit).valor(KIT);
+  const { valor } = await TestBed.inject(ItensDoKit).resumo(KIT);
   const p = await janela();
   p.qutCompraCombo.set(2);
   const naJanela = p.negociado()?.total;

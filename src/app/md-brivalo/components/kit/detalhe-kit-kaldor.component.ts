@@ -26,7 +26,7 @@ import { CampoNumeroComponent } from '../../../public/formulario/campo-numero/ca
 import { FotoProdutoComponent } from '../foto-produto/foto-produto.component';
 import { InsercaoDaConta } from '../../precos/insercao-da-conta';
 import { MotivoDaTrocaComponent } from '../motivo-da-troca.component';
-import { type ItemKit, itensDosKits, type KitAberto, ItensDoKit } from './itens-do-kit';
+import { esgotados, type ItemKit, itensDosKits, type KitAberto, ItensDoKit } from './itens-do-kit';
 
 addIcons({ trashOutline });
 
@@ -92,6 +92,8 @@ export class DetalheKitKaldorComponent implements OnInit {
   protected readonly impostos = computed(
     () => new Map(this.negociado()?.linhas.map(({ dados, item }) => [dados.produto.id, item.stUnitario])),
   );
+
+  readonly esgotados = computed(() => esgotados(this.negociado()));
 
   protected readonly nItem = signal<number | null>(null);
   protected readonly codigoMotivoTroca = signal('');

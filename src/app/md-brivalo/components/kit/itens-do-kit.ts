@@ -84,11 +84,12 @@ export class ItensDoKit {
     };
   }
 
-  /** What one of it costs: in the open order, with ST; else as the server names it. */
-  async valor(kit: Kit): Promise<Kit['valor']> {
-    if (!this.pedidoUtil.pedidoTemp()?.id) return kit.valor;
+  /** What one of it costs, in the open order, with ST; else as the server names it. And whether there is none to sell. */
+  async resumo(kit: Kit): Promise<{ valor: Kit['valor']; semEstoque: boolean }> {
+    if (!this.pedidoUtil.pedidoTemp()?.id) return { valor: kit.valor, semEstoque: false };
     const doKit = await this.kitKaldorUtil.produtosDoKit(kit);
-    return (await this.negociacao(kit, doKit))?.(umKit(doKit)).total;
+    const negociado = (await this.negociacao(kit, doKit))?.(umKit(doKit));
+    return { valor: negociado?.total, semEstoque: esgotados(negociado).length > 0 };
   }
 
   private async negociacao(kit: Kit, doKit: readonly ProdutoDoKit[]): Promise<KitAberto['negocia']> {
@@ -124,6 +125,12 @@ export class ItensDoKit {
     const precoLiquidoComRepasse = precoComRepasse(precoLote, precoProduto, ressarcimento.percentualDesconto);
     return { ...item, precoLote, precoLiquidoComRepasse };
   }
+}
+
+/** The products of which there is not enough for it. */
+export function esgotados(negociado: KitNegociado | undefined): readonly number[] {
+  const linhas = negociado?.linhas.filter(({ item }) => item.recusa?.checagem === 'estoque') ?? [];
+  return linhas.map(({ dados }) => dados.produto.id);
 }
 
 /** So many kits, at the prices that the window shows. */

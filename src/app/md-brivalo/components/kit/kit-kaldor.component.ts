@@ -28,9 +28,12 @@ addIcons({ checkmarkCircle });
         · {{ empresa() }}
       }
     </span>
-    @if (valor.hasValue() && valor.value()) {
+    @let dele = resumo.hasValue() ? resumo.value() : undefined;
+    @if (dele?.semEstoque) {
+      <b class="sem-estoque">Sem estoque</b>
+    } @else if (dele?.valor) {
       <span class="preco"
-        >Valor: <b>{{ valor.value() | currency }}</b></span
+        >Valor: <b>{{ dele?.valor | currency }}</b></span
       >
     }
   `,
@@ -45,8 +48,8 @@ export class KitKaldorComponent {
   readonly empresa = input<string>();
 
   /** Only the rows in view are worked out. */
-  protected readonly valor = resource({
+  protected readonly resumo = resource({
     params: () => (this.kit().soSai ? undefined : this.kit()),
-    loader: ({ params: kit }) => this.itensDoKit.valor(kit),
+    loader: ({ params: kit }) => this.itensDoKit.resumo(kit),
   });
 }

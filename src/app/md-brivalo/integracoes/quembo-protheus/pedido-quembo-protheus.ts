@@ -11,6 +11,8 @@ import { TotaisPedidoComponent } from '../../pages/pedido/base/totais-pedido.com
 import { PromocaoDoPedidoComponent } from '../../pages/pedido/blocos/promocao-do-pedido.component';
 import { rotasDoPedido } from '../../pages/pedido/rotas-do-pedido';
 import { type CampoDaNota, type NotaGuardada, semUltimo } from '../../regras/notas';
+import { ItemTrocaPedidoTempRepository } from '../../repositories/item-troca-pedido-temp.repository';
+import type { ItemDaLista } from '../../repositories/repositorio-itens';
 import { ClienteDeEntregaComponent } from './cliente-de-entrega.component';
 import { ContagemBotaoComponent } from './contagem-botao.component';
 import { DescontoProgressivoQuemboProtheusUtil } from './desconto-progressivo-quembo-protheus.util';
@@ -60,6 +62,7 @@ const SEM_DESCONTOS: ReadonlyMap<number, number> = new Map();
   template: '<itens-pedido [p]="this" />',
 })
 export class ItensQuemboProtheusPage extends ItensPedidoBase {
+  private readonly trocaRepository = inject(ItemTrocaPedidoTempRepository);
   private readonly descontoProgressivo = inject(DescontoProgressivoQuemboProtheusUtil);
 
   override readonly segmentoProprio = this.flags.usaRotinaPedidosClienteEntrega
@@ -73,6 +76,19 @@ export class ItensQuemboProtheusPage extends ItensPedidoBase {
   override readonly descontosMaximos = computed(() =>
     this.destino() === 'venda' && this.descontos.hasValue() ? this.descontos.value() : SEM_DESCONTOS,
   );
+
+  private readonly motivos = resource({
+    // Read again after every change of the lines.
+    params: () =>
+      this.destino() === 'troca' ? { pedidoId: this.pedidoTemp()?.id ?? 0, itens: this.itens() } : undefined,
+    loader: ({ params: { pedidoId } }) => this.trocaRepository.findMotivos(pedidoId),
+  });
+
+  /** Why it is exchanged. */
+  protected override marcasDaLinha(item: ItemDaLista): readonly string[] {
+    const motivo = this.motivos.hasValue() ? this.motivos.value().get(item.produtoId) : undefined;
+    return [...(motivo ? [motivo] : []), ...super.marcasDaLinha(item)];
+  }
 }
 
 @Component({
