@@ -70,9 +70,11 @@ it.each<[Partial<ItemAInserir>, string | undefined, string?]>([
   [{ ...KALDOR, verbaDisponivel: 50 }, undefined],
   [{ ...KALDOR, verbaInserida: -0.5 }, 'verba'],
   [{ ...KALDOR, verbaDisponivel: -1, verbaInserida: 5 }, undefined],
-  [{ ...KALDOR, itemPedidoTemp: { quantidadeComprada: 10, valorVerbaConsumido: -1 } }, undefined],
-  [{ ...KALDOR, itemPedidoTemp: { quantidadeComprada: 9, valorVerbaConsumido: -49 } }, 'verba'],
-  [{ ...KALDOR, itemPedidoTemp: { quantidadeComprada: 9, valorVerbaConsumido: -50 } }, undefined],
+  [{ ...KALDOR, itemPedidoTemp: { valorVerbaGerado: 0, valorVerbaConsumido: -49 } }, 'verba'],
+  [{ ...KALDOR, itemPedidoTemp: { valorVerbaGerado: 0, valorVerbaConsumido: -50 } }, undefined],
+  [{ ...KALDOR, verbaDisponivel: -9, itemPedidoTemp: { valorVerbaGerado: 0, valorVerbaConsumido: -50 } }, undefined],
+  [{ ...KALDOR, verbaDisponivel: 73, itemPedidoTemp: { valorVerbaGerado: 23, valorVerbaConsumido: 0 } }, undefined],
+  [{ ...KALDOR, verbaDisponivel: 72, itemPedidoTemp: { valorVerbaGerado: 23, valorVerbaConsumido: 0 } }, 'verba'],
   [{ ...PIRETH, verbaInserida: -90 }, undefined],
   [{ ...PIRETH, verbaInserida: -90.01 }, 'verba', '<b>DIPIRONA</b>'],
   [{ ...PIRETH, verbaInserida: -90.01, produtoParaBonificacao: false }, undefined],
@@ -80,7 +82,7 @@ it.each<[Partial<ItemAInserir>, string | undefined, string?]>([
   [
     {
       ...{ ...KALDOR, verbaInserida: -0.8, verbaDisponivel: 0.7 },
-      itemPedidoTemp: { quantidadeComprada: 9, valorVerbaConsumido: -0.1 },
+      itemPedidoTemp: { valorVerbaGerado: 0, valorVerbaConsumido: -0.1 },
     },
     undefined,
   ],

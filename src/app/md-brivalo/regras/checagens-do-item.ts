@@ -8,7 +8,7 @@ import type { Checagens } from './checagens';
 import type { Colunas, Numero } from './numero';
 import { JA_ENVIADO } from './permissoes-do-pedido';
 import { precoComDescontos, type PrecoDoItem } from './preco';
-import { contaTemSaldoDeVerba, verbaParaOItem, verbaTemLimite } from './verba';
+import { contaTemSaldoDeVerba, type LinhaComVerba, verbaParaOItem, verbaTemLimite } from './verba';
 
 /** An item about to go into the order, as the last recalculation left it. */
 export interface ItemAInserir extends Pick<
@@ -33,7 +33,7 @@ export interface ItemAInserir extends Pick<
   nomeDoProduto: string;
   verbaInserida: number;
   verbaDisponivel: number;
-  itemPedidoTemp: { quantidadeComprada: number; valorVerbaConsumido: Numero } | null;
+  itemPedidoTemp: LinhaComVerba | null;
   /** False: the product is gone from the device. */
   produtoExiste: boolean;
   /** The seller may sell it to the client. */
@@ -97,11 +97,12 @@ export const CHECAGENS_DO_ITEM: Checagens<ItemAInserir> = {
     return html`Desconto maior que o máximo permitido: <b>${(descontoMaximo ?? 0).toLocaleString('pt-BR')} %</b>`;
   },
 
-  verba: ({ integracao, flags, itemPedidoTemp, verbaInserida, quantidadeInserida, ...item }) => {
+  verba: ({ integracao, flags, itemPedidoTemp, verbaInserida, ...item }) => {
     if (!verbaTemLimite(integracao, flags, item.produtoParaBonificacao)) return undefined;
-    if (itemPedidoTemp?.quantidadeComprada === quantidadeInserida) return undefined;
     const disponivel = arredonda(verbaParaOItem({ ...item, itemPedidoTemp }), item.casasDecimais);
-    if (-verbaInserida <= Math.max(disponivel, 0)) return undefined;
+    // Whoever takes no more than he did may owe: others have taken the budget since.
+    const tomava = Math.abs(itemPedidoTemp?.valorVerbaConsumido ?? 0);
+    if (-verbaInserida <= Math.max(disponivel, tomava)) return undefined;
     return integracao.limiteDaVerba === 'bonus'
       ? semBonus(item.nomeDoProduto)
       : semVerba('O produto', -verbaInserida, disponivel);

@@ -83,7 +83,11 @@ it.each<[Partial<PedidoAFinalizar>, string | undefined, string?]>([
   [{ integracao: integracaoDe('SANKHYA', 'olbra'), ...prazo(100) }, undefined],
   [{ integracao: integracaoDe('SANKHYA', 'olbra'), ...prazo(900, 0) }, undefined],
   [prazo(140), undefined],
-  [{ verbaExcedida: { consumo: 162, disponivel: -286 } }, 'verbaDoVendedor', 'disponível <text>-R$\u00a0286,00'],
+  [
+    { verbaExcedida: { consumo: 162, disponivel: -286, itens: [{ nome: 'DIPIRONA', consumo: 150 }] } },
+    'verbaDoVendedor',
+    'DIPIRONA: <b>R$\u00a0150,00</b>',
+  ],
   [flags({ usaRentabilidade: true, valorMinimoRentabilidade: 20.5 }), 'rentabilidade'],
   [flags({ valorMinimoRentabilidade: 20.5 }), undefined],
   [{ valorRentabilidadePedido: -5, ...flags({ usaRentabilidade: true }) }, undefined],

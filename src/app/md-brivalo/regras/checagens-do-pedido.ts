@@ -9,6 +9,7 @@ import type { Checagens } from './checagens';
 import { semVerba } from './checagens-do-item';
 import { divide, type Colunas, type Numero } from './numero';
 import { type PlanoDeParcelas, recusaDoParcelamento } from './parcelas';
+import type { VerbaExcedida } from './verba';
 
 /** A payment term with the lines that it is for. */
 interface LinhasNoPrazo {
@@ -57,7 +58,7 @@ export interface PedidoAFinalizar {
   verbaConsumida: Numero;
   verbaDisponivel: number;
   /** Undefined: the seller has what the order takes of his budget, or the account lets him owe it. */
-  verbaExcedida: { consumo: number; disponivel: number } | undefined;
+  verbaExcedida: VerbaExcedida | undefined;
   ePedidoComplementar: boolean;
   valorTotal: number;
   valorMinimoPedido: Numero;
@@ -171,8 +172,12 @@ export const CHECAGENS_DO_PEDIDO: Checagens<PedidoAFinalizar> = {
   },
 
   // Lines may come in without the window, and other orders may have taken it since.
-  verbaDoVendedor: ({ verbaExcedida }) =>
-    verbaExcedida && semVerba('O pedido', verbaExcedida.consumo, verbaExcedida.disponivel),
+  verbaDoVendedor: ({ verbaExcedida }) => {
+    if (!verbaExcedida) return undefined;
+    const { consumo, disponivel, itens } = verbaExcedida;
+    const queMais = itens.map((item) => html` <br>${item.nome}: <b>${reais(item.consumo)}</b>`);
+    return html`${semVerba('O pedido', consumo, disponivel)} <br><br> Mais consomem:${queMais}`;
+  },
 
   prazo: ({ partes }) => {
     const semPrazo = partes.find(faltaPrazo);

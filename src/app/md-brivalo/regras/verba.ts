@@ -46,7 +46,7 @@ export function colunasDaVerba(verba: ValorDaVerba) {
   return { valorVerbaGerado: Math.max(verba, 0), valorVerbaConsumido: Math.min(verba, 0) };
 }
 
-interface LinhaComVerba {
+export interface LinhaComVerba {
   valorVerbaGerado: Numero;
   /** Stored negative; a positive amount counts the same. */
   valorVerbaConsumido: Numero;
@@ -77,15 +77,36 @@ export function verbaDisponivel(
   return arredonda(saldo + soma(retidos.filter(conta), (retido) => retido.valorVerba ?? 0), casasDecimais);
 }
 
-/** What an item may take: the balance, and what its stored line holds back of it. */
+/** What an item may take: the balance without its stored line, which neither holds any back nor has earned it. */
 export function verbaParaOItem({
   verbaDisponivel: saldo,
   itemPedidoTemp,
 }: {
   verbaDisponivel: number;
-  itemPedidoTemp: Pick<LinhaComVerba, 'valorVerbaConsumido'> | null;
+  itemPedidoTemp: LinhaComVerba | null;
 }): number {
-  return saldo + Math.abs(itemPedidoTemp?.valorVerbaConsumido ?? 0);
+  const { valorVerbaConsumido, valorVerbaGerado } = itemPedidoTemp ?? {};
+  return saldo + Math.abs(valorVerbaConsumido ?? 0) - (valorVerbaGerado ?? 0);
+}
+
+/** What an order takes of the budget beyond what the seller has. */
+export interface VerbaExcedida {
+  consumo: number;
+  disponivel: number;
+  /** The lines that take most. */
+  itens: readonly { nome: string; consumo: number }[];
+}
+
+/** Of one company; a few are enough to begin with. */
+export function queMaisConsomem(
+  linhas: readonly (LinhaComVerba & { nome: string; empresaId: number })[],
+  daEmpresa: number,
+): VerbaExcedida['itens'] {
+  return linhas
+    .filter(({ empresaId, valorVerbaConsumido }) => empresaId === daEmpresa && valorVerbaConsumido)
+    .map(({ nome, valorVerbaConsumido }) => ({ nome, consumo: Math.abs(valorVerbaConsumido ?? 0) }))
+    .sort((a, b) => b.consumo - a.consumo)
+    .slice(0, 2);
 }
 
 /** Whether the seller may spend no more than he has. `bonus`: he gives goods away. */

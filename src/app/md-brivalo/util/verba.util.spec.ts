@@ -22,9 +22,10 @@ async function abre(emTipoIntegracao: string) {
 
 it('tells what an order takes beyond the budget of its seller, which others do not share', async () => {
   const { pedidoUtil, verbaUtil, excedida } = await abre('KALDOR_MULTI_EMPRESAS');
-  expect(await excedida()).toEqual({ consumo: 150, disponivel: 50 });
+  const itens = [{ nome: 'DIPIRONA', consumo: 150 }];
+  expect(await excedida()).toEqual({ consumo: 150, disponivel: 50, itens });
   await pedidoUtil.salvarPedidoTemp({ vendedorId: 58 }, pedidoUtil.pedidosTempMultiempresa());
-  expect(await excedida()).toEqual({ consumo: 150, disponivel: 0 });
+  expect(await excedida()).toEqual({ consumo: 150, disponivel: 0, itens });
   expect(verbaUtil.verbaDisponivel(await verbaUtil.carregarVerbas(57), 1)).toBe(50);
 });
 

@@ -3,7 +3,7 @@ import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { arredonda } from '../../public/util/arredonda';
 import { IntegracaoDaConta } from '../contrato/integracao-da-conta';
 import type { VerbaRetidaModel, VerbaVendedorModel } from '../model/pedido.model';
-import { verbaDisponivel, verbaTemLimite } from '../regras/verba';
+import { queMaisConsomem, verbaDisponivel, type VerbaExcedida, verbaTemLimite } from '../regras/verba';
 import { VerbaRetidaRepository } from '../repositories/verba-retida.repository';
 import { VerbaVendedorRepository } from '../repositories/verba-vendedor.repository';
 import { PedidoUtil } from './pedido.util';
@@ -40,8 +40,8 @@ export class VerbaUtil {
   }
 
   /** What the open order takes of a company's budget beyond what the seller has, where the account bounds it. */
-  verbaExcedida(verbas: VerbasDoVendedor): { consumo: number; disponivel: number } | undefined {
-    const { pedidosTempMultiempresa, produtosBonificados } = this.pedidoUtil;
+  verbaExcedida(verbas: VerbasDoVendedor): VerbaExcedida | undefined {
+    const { pedidosTempMultiempresa, produtosBonificados, produtosInseridosPedido } = this.pedidoUtil;
     const bonus = produtosBonificados().length > 0;
     if (!verbaTemLimite(this.integracaoDaConta.atual, this.validaFlagsUtil, bonus)) return undefined;
     const partes = new Set(pedidosTempMultiempresa().map(({ id }) => id));
@@ -49,7 +49,9 @@ export class VerbaUtil {
       .filter(({ pedidoTempMultiempresaId = 0, valorVerba }) => valorVerba < 0 && partes.has(pedidoTempMultiempresaId))
       .map(({ empresaId, valorVerba }) => {
         const depois = this.verbaDisponivel(verbas, empresaId);
-        return { consumo: -valorVerba, disponivel: arredonda(depois - valorVerba, this.validaFlagsUtil.casasDecimais) };
+        const disponivel = arredonda(depois - valorVerba, this.validaFlagsUtil.casasDecimais);
+        const linhas = [...produtosInseridosPedido(), ...produtosBonificados()];
+        return { consumo: -valorVerba, disponivel, itens: queMaisConsomem(linhas, empresaId) };
       })
       .find(({ consumo, disponivel }) => consumo > disponivel);
   }

@@ -29,17 +29,12 @@ const comissao = (rotulo: string, valor: number | undefined, aviso: string): Cel
 /* The figures under the inputs. */
 
 export const CELULAS_DO_ITEM: readonly MostraCelula[] = [
-  ({ item, contexto: { verbaDisponivel, itemPedidoTemp, integracao, flags } }) =>
-    contaTemSaldoDeVerba(integracao, flags)
-      ? {
-          rotulo: 'Verba Disponível',
-          valor: reais(verbaDisponivel),
-          cor:
-            verbaParaOItem({ verbaDisponivel, itemPedidoTemp }) + Math.min(item.verbaInserida, 0) < 0
-              ? 'var(--ion-color-danger)'
-              : '#0576d0',
-        }
-      : undefined,
+  ({ item, contexto }) => {
+    if (!contaTemSaldoDeVerba(contexto.integracao, contexto.flags)) return undefined;
+    const disponivel = verbaParaOItem(contexto);
+    const cor = disponivel + Math.min(item.verbaInserida, 0) < 0 ? 'var(--ion-color-danger)' : '#0576d0';
+    return { rotulo: 'Verba Disponível', valor: reais(disponivel), cor };
+  },
   ({ item, contexto: { casasDecimais } }) =>
     dinheiro(item.stUnitario ? 'Preço Unitário + ST' : 'Preço Unitário', item.precoUnitarioMaisSt, casasDecimais),
   ({ item, contexto: { flags } }) => dinheiro('ST Unitário', item.stUnitario, flags.casasDecimaisTributacao),
