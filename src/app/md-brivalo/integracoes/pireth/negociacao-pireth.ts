@@ -2,6 +2,7 @@ import { Component, computed, inject } from '@angular/core';
 import { CONTEUDO_PADRAO } from '../../components/negociacao/conteudo-padrao';
 import type { ConteudoDaJanela } from '../../components/negociacao/conteudo-da-janela';
 import type { DadosDaNegociacao } from '../../precos/dados-da-negociacao';
+import type { Negociacao } from '../../precos/passos-da-negociacao';
 import { brinde } from '../../components/negociacao/fatos-da-tabela';
 import { EstoqueReguladorBotaoComponent } from '../../components/negociacao/ferramentas/estoque-regulador-botao.component';
 import { FaixasBotaoComponent } from '../../components/negociacao/ferramentas/faixas-botao.component';
@@ -37,15 +38,19 @@ export default class NegociacaoPirethComponent extends NegociacaoBase {
   );
   readonly produtoBonificado = computed(() => this.negociacao()?.dados.destino === 'bonificacao');
 
+  /** What the bonus stands for. */
+  private venda?: Negociacao;
+
   readonly setProdutoParaBonificacao = toque('bonificar o item!', async () => {
-    const dados = this.dados();
-    if (!dados) return;
-    const bonifica = !this.produtoBonificado();
-    this.negociaCom(bonifica ? comoBonus(dados) : dados);
+    const atual = this.negociacao();
+    if (!atual) return;
+    if (this.produtoBonificado()) return this.voltaPara(this.venda ?? atual);
+    this.venda = atual;
+    this.bonifica(atual);
     const recusa = this.negociacao()?.item.recusa;
-    if (!bonifica || recusa?.checagem !== 'verba') return;
+    if (recusa?.checagem !== 'verba') return;
     await this.messageService.alertaComOk('atencao', recusa.texto);
-    this.negociaCom(dados);
+    this.voltaPara(atual);
   });
 
   digitaDescontoFinanceiro(digitado: number | null): void {
@@ -60,10 +65,15 @@ export default class NegociacaoPirethComponent extends NegociacaoBase {
   }
 
   /** The same price, promotion and quantity, with the discount that they open with. */
-  private negociaCom(dados: DadosDaNegociacao): void {
-    this.muda((negociacao) =>
-      this.passos().escolhePromocao({ ...negociacao, dados }, 'padrao', negociacao.promocoes.at(0)),
-    );
+  private bonifica(venda: Negociacao): void {
+    const bonus = { ...venda, dados: comoBonus(venda.dados) };
+    this.negociacao.set(this.passos().escolhePromocao(bonus, 'padrao', venda.promocoes.at(0)));
+  }
+
+  /** As it was agreed on, in the quantity that stands there now. */
+  private voltaPara(venda: Negociacao): void {
+    const { quantidadeInserida } = this.negociacao()?.item ?? venda.item;
+    this.negociacao.set(this.passos().recalcula(venda, { ...venda.item, quantidadeInserida }));
   }
 }
 

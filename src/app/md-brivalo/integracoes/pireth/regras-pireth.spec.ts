@@ -161,14 +161,21 @@ describe('NegociacaoPirethComponent', () => {
 
     const p = await janela();
     p.touchDigitar('quantidadeInserida', 3);
+    p.touchDigitar('precoVenda', 85);
     responde('Ok');
     await p.setProdutoParaBonificacao();
     expect(avisos.at(-1)).toContain(DIPIRONA.nome);
     expect(p.produtoBonificado()).toBe(false);
+    expect(p.negociacao()?.item).toMatchObject({ quantidadeInserida: 3, precoVenda: 85 });
 
     p.touchDigitar('quantidadeInserida', 2);
     await p.setProdutoParaBonificacao();
     expect(p.negociacao()?.item).toMatchObject({ precoVenda: 90, verbaInserida: -180 });
+    p.touchDigitar('quantidadeInserida', 1);
+    await p.setProdutoParaBonificacao();
+    expect(p.negociacao()?.item).toMatchObject({ quantidadeInserida: 1, precoVenda: 85 });
+    p.touchDigitar('quantidadeInserida', 2);
+    await p.setProdutoParaBonificacao();
     await p.touchSalvarItemPedidoTemp();
     expect(await itens.findAll()).toEqual([]);
     expect(await bonus()).toMatchObject([{ quantidadeComprada: 2, valorVerbaConsumido: -180 }]);
