@@ -50,6 +50,7 @@ it.each([
   { texto: 'losartana 50mg', ids: [] },
   { texto: 'losartana hidroclorotiazida 50mg', ids: [11] },
   { texto: 'losartana 12,5mg', ids: [] },
+  { texto: 'hidroclorotiazida 12,5mg c/30', ids: [] },
   { texto: 'losartana 50/12,5 c/30', ids: [11] },
   { texto: 'atorvavent c/30', ids: [16] },
   { texto: 'atorvavent 10mg', ids: [] },

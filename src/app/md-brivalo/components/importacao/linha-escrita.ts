@@ -59,9 +59,13 @@ const ENFEITES: readonly Enfeite[] = [
   [/^\s*\[\s?x?\s?\]\s*/i, ''],
   // "Me manda " in front of a number
   [
-    /^[^\d]{0,60}?(?<!\p{L})(?:quer(?:o|er|ia|emos)|precis(?:o|amos)|mand[ae]r?|v[eê]|coloc[ae]r?|inclu[ai]r?|separ[ae]r?|envi[ae]r?|pedir|anot[ae]r?|bot[ae]r?|p[oõ]e|mais|tamb[eé]m|tbm?|e)(?!\p{L})[^\d]{0,12}(?=\d.*\p{L}{3})/iu,
+    /^[^\d]{0,60}?(?<!\p{L})(?:quer(?:o|er|ia|emos)|precis(?:o|amos)|mand[ae]r?|v[eê]|coloc[ae]r?|inclu[ai]r?|separ[ae]r?|envi[ae]r?|pedir|anot[ae]r?|bot[ae]r?|p[oõ]e|mais|tamb[eé]m|tbm?|e)(?!\p{L})(?:[^\p{L}\d]|(?<!\p{L})(?:de|uns|umas|mais|a[ií]|pr?[ao]|para|mim|n[oó]s|s[oó]|por|favor|[ao]s?)(?!\p{L})){0,12}(?=\d.*\p{L}{3})/iu,
     '',
   ],
+  // "Me manda " in front of a name
+  [/^\s*(?:me |pode |vou )?(?:mand[ae]r?|quer(?:o|er)|preciso(?: de)?|separ[ae]r?|coloc[ae]r?)\s+(?=\p{L}{3})/iu, ''],
+  // "1) 12 …": so many lines
+  [/^\s*\d{1,3}\s?[.)º-]+\s*(?=\d{1,5}\s*(?:un\p{L}*\.?|x)?\s+\p{L}{3})/iu, ''],
   // Barcode readers write "7891000315507,12" or "07891000315507000012".
   [/^\s*(0?\d{13})(?:,(?=\d+\s*$)|(?=0\d{3,6}\s*$))/, '$1 '],
   // Bullets, "*bold*" and pictures
@@ -93,6 +97,8 @@ const NA_FRENTE = new RegExp(
 );
 /** "1 4510 …" */
 const CODIGOS_NA_FRENTE = /^(?:\d+\s+)+(?=\p{L}{3})/u;
+/** Smaller numbers in front of a name are quantities, as a rule. */
+const MENOR_CODIGO = 1000;
 /** "004510 …" is too long for a quantity, and "1 4510 …" has two numbers. */
 const CODIGO_PROPRIO = /^(?:(\d{1,4}\s+)\d{4,}|\d{6,})\s+(?=\p{L}{3})/u;
 const ROTULADA = new RegExp(`^${ROTULO.source}(${NA_LINHA})\\s+(.*\\p{L}{3}.*)$`, 'iu');
@@ -181,9 +187,7 @@ function sem(enfeites: readonly Enfeite[], linha: string): string {
 
 function leItens(linhas: readonly string[], produtos: ConheceProdutos): ItemEscrito[] {
   const lidas = linhas.flatMap((linha) => separadas(abre(linha), produtos));
-  // Among prices "12,00" is one of them, unless each line has one more behind it.
-  const haPrecos =
-    lidas.some(({ fim }) => fim.temPreco) && !lidas.every(({ fim }) => !fim.leitura || (fim.comoPreco && fim.seguida));
+  const haPrecos = temPrecos(lidas);
   const abertas = lidas.map((linha) => (haPrecos && linha.fim.comoPreco ? semPreco(linha) : linha));
   const numeradas = abertas.some(({ frente }) => frente) && (saoContadas(abertas) || temCodigos(abertas, produtos));
   const semContagem = numeradas ? abertas.map(semFrente) : abertas;
@@ -221,6 +225,19 @@ function leItens(linhas: readonly string[], produtos: ConheceProdutos): ItemEscr
   return itens
     .filter((item) => item !== deCada)
     .map((item) => (temQuantidade(item) ? item : { ...item, ...quantidadeDo(deCada) }));
+}
+
+/** Among prices "12,00" is one of them, unless each line has one more behind it; so it is behind quantities. */
+function temPrecos(linhas: readonly LinhaAberta[]): boolean {
+  if (linhas.some(({ fim }) => fim.temPreco)) {
+    return !linhas.every(({ fim }) => !fim.leitura || (fim.comoPreco && fim.seguida));
+  }
+  return (
+    !saoContadas(linhas) &&
+    linhas.every(
+      ({ frente, fim }) => frente && (frente.quantidade.unidades ?? 0) < MENOR_CODIGO && fim.comoPreco && !fim.seguida,
+    )
+  );
 }
 
 /** "Loja Centro" or "Loja 1", whose number is no quantity. */
@@ -331,7 +348,7 @@ function saoContadas(linhas: readonly LinhaAberta[]): boolean {
 function temCodigos(linhas: readonly LinhaAberta[], produtos: ConheceProdutos): boolean {
   const entreNumeros = linhas.flatMap(({ frente, atras }) => (frente && atras ? [{ frente, atras }] : []));
   const daFrente = entreNumeros.map(({ frente }) => frente.quantidade.unidades ?? 0);
-  const grandes = daFrente.every((numero) => numero >= 1000) && new Set(daFrente).size === daFrente.length;
+  const grandes = daFrente.every((numero) => numero >= MENOR_CODIGO) && new Set(daFrente).size === daFrente.length;
   if (grandes && daFrente.length > 2 && daFrente.length > linhas.length / 2) return true;
   const comCodigo = entreNumeros.filter(({ frente, atras }) => {
     const nome = leFrente(atras.resto)?.resto;
@@ -354,7 +371,7 @@ function ladoDaLista(linhas: readonly LinhaAberta[], produtos: ConheceProdutos):
   for (const linha of linhas) {
     const { frente, atras, inteira } = linha;
     if (frente && !atras) votos.frente++;
-    else if (atras && !frente && (linha.codigo || !produtos.cabe(inteira) || repete(atras))) votos.atras++;
+    else if (atras && !frente && (linha.codigo || !produtos.cabe(inteira) || foraDoNome(atras, inteira))) votos.atras++;
     else if (frente && atras) {
       const [naFrente, noFim] = [frente, atras].map(({ resto }) => produtos.cabe(resto));
       if (naFrente && !noFim) votos.frente++;
@@ -365,9 +382,10 @@ function ladoDaLista(linhas: readonly LinhaAberta[], produtos: ConheceProdutos):
   return votos.frente > votos.atras ? 'frente' : 'atras';
 }
 
-/** "… C/ 10 CAPS 10": the number is in the name already. */
-function repete({ quantidade, resto }: Leitura): boolean {
-  return quantidade.unidades !== undefined && new RegExp(`(?<!\\d)${quantidade.unidades}(?!\\d)`).test(resto);
+/** "… C/ 10 CAPS 10" or "… R$ 6,34 - 10": the number is no part of the name, which has it already or ends before it. */
+function foraDoNome({ quantidade, resto }: Leitura, inteira: string): boolean {
+  const { unidades } = quantidade;
+  return unidades !== undefined && (resto === inteira || new RegExp(`(?<!\\d)${unidades}(?!\\d)`).test(resto));
 }
 
 function decide(linha: LinhaAberta, lado: Lado | undefined, produtos: ConheceProdutos): ItemEscrito {
@@ -382,7 +400,7 @@ function decide(linha: LinhaAberta, lado: Lado | undefined, produtos: ConhecePro
   }
   if (frente) return com(frente);
   if (!atras) return com(undefined);
-  if (codigo || lado === 'atras' || repete(atras) || !produtos.cabe(inteira)) return com(atras);
+  if (codigo || lado === 'atras' || foraDoNome(atras, inteira) || !produtos.cabe(inteira)) return com(atras);
   // "Dipirona 500mg 10" may be a pack of 10, or 10 packs.
   return { codigo, nome: inteira, escrita: atras.quantidade.escrita ?? String(atras.quantidade.unidades) };
 }

@@ -104,17 +104,17 @@ export function contem(
 ): boolean {
   const termos = ` ${produto.termos} `;
   const tem = (palavra: string) => termos.includes(inteiras.includes(palavra) ? ` ${palavra} ` : ` ${palavra}`);
+  const doNome = escrito.palavras.filter((palavra) => !doFabricante.includes(palavra) && !SO_FORMA.has(palavra));
+  const dosOutros = doNome.filter((palavra) => produto.outros.some((outro) => outro.startsWith(palavra)));
   return (
     escrito.palavras.every((palavra) => tem(palavra) || doFabricante.includes(palavra)) &&
     // "Genérico Orvante" names no product yet.
-    escrito.palavras.some((palavra) => !doFabricante.includes(palavra) && !SO_FORMA.has(palavra)) &&
+    doNome.length > 0 &&
     escrito.marcas.every((marca) => produto.marcas.includes(marca)) &&
     temMedidas(produto, escrito) &&
     !(escrito.porVolume && produto.palavras.some((palavra) => SOLIDOS.has(palavra))) &&
-    // "Losartana 50mg" is not the one that has a second active ingredient.
-    (!produto.outros.length ||
-      produto.outros.some((outro) => escrito.palavras.some((palavra) => outro.startsWith(palavra))) ||
-      temDuasDoses(produto, escrito))
+    // Neither "losartana 50mg" nor "hidroclorotiazida 25mg" is the one that has both.
+    (!produto.outros.length || (dosOutros.length ? dosOutros.length < doNome.length : temDuasDoses(produto, escrito)))
   );
 }
 
