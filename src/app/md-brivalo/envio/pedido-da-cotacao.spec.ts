@@ -85,7 +85,7 @@ it('makes an order under the key of the quotation, of what the client has not re
       },
       ...{ vlrCusto: 8, rentabilidade: 20 },
     },
-    { pedidoTempId: 71, pedidoTempMultiempresaId: 91, produtoId: 13, kitId: 0 },
+    { pedidoTempId: 71, pedidoTempMultiempresaId: 91, produtoId: 13, produtoNomeStr: 'Produto 13', kitId: 0 },
     { pedidoTempId: 71, pedidoTempMultiempresaId: 92, produtoId: 15, kitId: null },
   ]);
   expect(await banco.findGeneric('SELECT * FROM pedido_n_empresa_temp')).toMatchObject([

@@ -64,7 +64,7 @@ export class PedidoDaCotacao {
     const itens = await this.custosDasLinhas.completa(
       // What a kit allows is found out again when the order opens. A line of none stays one.
       aceitos.map((item) => ({ ...comColunas('item_pedido_temp', item), kitId: item.kitId === 0 ? 0 : null })),
-      cotado.clienteId,
+      pedido,
     );
     const parcelas = (cotado.parcelas ?? []).map((parcela) => ({
       ...comColunas('parcela_pedido_temp', parcela),

@@ -52,7 +52,8 @@ export class PedidoNovo {
               pedidoTempMultiempresaId = (
                 SELECT parte.id FROM pedido_temp_multiempresa parte WHERE parte.pedidoTempId = ${NOVO}
                  ORDER BY parte.empresaId = item.empresaId DESC, parte.id LIMIT 1),
-              produtoNomeStr = ${nomeEm('PRODUTO', 'nome', 'id = item.produtoId')},
+              produtoNomeStr = COALESCE(NULLIF(${nomeEm('PRODUTO', 'nome', 'id = item.produtoId')}, ''),
+                                        NULLIF(item.produtoNomeStr, ''), 'Produto ' || item.produtoId),
               tabelaPrecoNomeStr = ${nomeEm('TABELA_PRECO', 'descricao', 'id = item.tabelaPrecoId AND empresaId = item.empresaId')}
         WHERE pedidoTempId = ${SEM_PEDIDO}`,
     ]);
