@@ -86,8 +86,8 @@ export class MontaContexto {
     return {
       precoBase: linha.precoBase,
       precoPromocao: precoProduto,
-      tetoDoDesconto: comPassos ? doPasso : () => campos.descontoMaximo,
-      descontoInicial: this.abreCheio(dados) ? () => 0 : (maximo) => (comPassos ? maximo : campos.descontoInserido),
+      tetoDoDesconto: comPassos ? doPasso : () => promocao.percentualDesconto,
+      descontoInicial: this.abreCheio(dados) ? () => 0 : (maximo) => campos.descontoDaLinha ?? maximo,
       faixasDePrecoFixo: this.regras.faixasDePrecoFixo(linha, promocoes),
       faixasDeDesconto: faixas,
       casasDecimais: this.flags.casasDecimais,

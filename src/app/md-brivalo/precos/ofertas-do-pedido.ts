@@ -118,7 +118,7 @@ export class OfertasDoPedido {
     const doProduto = Map.groupBy(await this.precos(ids, aVenda), ({ produtoId }) => produtoId);
     return agrupaPor(emAndamento, chaveDaPromocao)
       .flatMap((formas) => {
-        const promocao = this.passos.comPreco(formaDaOferta(formas)!, venda);
+        const promocao = this.passos.comPreco(formaDaOferta(formas)!);
         return this.oferta(promocao, doProduto.get(promocao.produtoId) ?? [], aVenda) ?? [];
       })
       .sort((a, b) => Number(this.acabou(a.linha)) - Number(this.acabou(b.linha)) || a.preco - b.preco);

@@ -103,7 +103,7 @@ export class PassosDaNegociacao {
 
   /** What the order can still have of the promotions of a product, or of all. */
   async promocoes(produtoId: UmOuTodos, venda: VendaDasOfertas): Promise<PromocaoOferecida[]> {
-    return (await this.promocoesLidas(produtoId, venda)).map((lida) => this.comPreco(lida, venda));
+    return (await this.promocoesLidas(produtoId, venda)).map((lida) => this.comPreco(lida));
   }
 
   /** The same before their prices are worked out. */
@@ -136,15 +136,14 @@ export class PassosDaNegociacao {
   }
 
   /** A promotion with the price that an item opens with under it. */
-  comPreco<P extends CondicoesDaPromocao>(lida: P, venda: Partial<VendaDasOfertas>): P & { precoVenda: number } {
-    const promocao = this.regras.condicoesDaPromocao(lida, venda);
+  comPreco<P extends CondicoesDaPromocao>(promocao: P): P & { precoVenda: number } {
     return { ...promocao, precoVenda: this.comoOItem(this.regras.getPrecoVendaDaPromocao(promocao)) };
   }
 
   /** The same beside a price of the product: a promotion may only take its discount off that. */
   precoDaPromocao(promocao: PromocaoOferecida, { precoBase }: PrecoOferecido): number {
     const { precoProduto, precoVenda } = promocao;
-    return precoProduto > 0 ? precoVenda : this.comPreco({ ...promocao, precoProduto: precoBase }, {}).precoVenda;
+    return precoProduto > 0 ? precoVenda : this.comPreco({ ...promocao, precoProduto: precoBase }).precoVenda;
   }
 
   /** A list that rounds otherwise than the item is a cent off. */

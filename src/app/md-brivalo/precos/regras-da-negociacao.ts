@@ -18,7 +18,7 @@ import {
 import { descontoDaFaixa, faixasDaLinha, faixasDePrecoFixo, usaFaixasDaLinha } from '../regras/faixas';
 import type { FaixaDeDesconto, FaixaDePrecoFixo } from '../regras/faixas';
 import { calculaStVorlan, valorDoRessarcimento, type CalculaImpostos } from '../regras/impostos';
-import type { Colunas, Numero } from '../regras/numero';
+import type { Numero } from '../regras/numero';
 import { precoDaLinha } from '../regras/preco-com-desconto';
 import { camposDaPromocao, camposDaPromocaoCmv, camposSemPromocao } from '../regras/promocao';
 import { camposSemPromocaoCmv, type CamposDaEscolha, type ItemSalvo } from '../regras/promocao';
@@ -48,8 +48,7 @@ export interface ItemAGravar {
   dados: DadosDaNegociacao;
 }
 
-export type CondicoesDaPromocao = Pick<PromocaoDoProduto, 'precoProduto' | 'percentualDesconto'> &
-  Partial<Colunas<PromocaoDoProduto, 'desconto_comercial' | 'preco_venda1' | 'preco_venda2' | 'preco_venda3'>>;
+export type CondicoesDaPromocao = Pick<PromocaoDoProduto, 'precoProduto' | 'percentualDesconto'>;
 
 export interface EscolhaDePromocao {
   tipo: TipoDePromocao;
@@ -135,12 +134,10 @@ export class RegrasDaNegociacao {
   /** A promotion has another price for clients of another type. */
   readonly promocaoTemPrecoDoCliente: boolean = false;
 
-  /** Price and discount of a promotion, as this ERP gives them to the client of the order, if there is one. */
-  condicoesDaPromocao<P extends CondicoesDaPromocao>(promocao: P, _venda: Partial<VendaDasOfertas>): P {
-    return promocao;
-  }
-
-  /** The promotions in which the order can take the product, or those of all products. */
+  /**
+   * The promotions in which the order can take the product, or those of all products. What list, picker and line give
+   * under one follows from its price and its discount here, or from the discount of each of its steps (`faixas`).
+   */
   promocoes(produtoId: UmOuTodos, venda: VendaDasOfertas): Promise<PromocaoLida[]> {
     return this.lePromocoes.le(produtoId, venda, this.integracao.promocoes);
   }
@@ -294,10 +291,10 @@ export class RegrasDaNegociacao {
       calculaDescontoEVerba(venda, { precoVendaParaVerba: venda.precoBase, estoque, casasDecimais }).verbaProduto;
   }
 
-  /** What the choice of a promotion changes, or of none. */
+  /** What the choice of a promotion, or of none, changes besides price and discounts, which are those of `promocoes`. */
   camposDaPromocao({ tipo, promocao, linha, salvo }: EscolhaDePromocao): CamposDaEscolha {
-    if (promocao) return tipo === 'cmv' ? camposDaPromocaoCmv(promocao, salvo) : camposDaPromocao(promocao, salvo);
-    return tipo === 'cmv' ? camposSemPromocaoCmv(linha, linha, salvo) : camposSemPromocao(linha, salvo);
+    if (promocao) return tipo === 'cmv' ? camposDaPromocaoCmv(promocao) : camposDaPromocao(promocao, salvo);
+    return tipo === 'cmv' ? camposSemPromocaoCmv(linha, linha) : camposSemPromocao(linha);
   }
 
   // Stock

@@ -6,12 +6,10 @@ import { vendidaComoKit } from './kit';
 const PRECO = { percentualDescontoAVista: 2, percentualDesconto: 12, precoMinimo: 8, comissao: 5, conta_corrente: 'N' };
 const SALVO = { percDescontoAplicado: 3 };
 
-it('goes back to the price record without a promotion, and leaves the discount of a saved line', () => {
-  const campos = { percentualDescontoFinanceiro: 2, descontoMaximo: 12, precoMinimoTabProduto: 8 };
-  const livre = { ...campos, descontoEPrecoHabilitados: true };
-  expect(camposSemPromocao(PRECO, null)).toEqual({ ...livre, descontoInserido: 12 });
-  expect(camposSemPromocao(PRECO, SALVO)).toEqual(livre);
-  expect(camposSemPromocaoCmv(PRECO, { quantidadeMaxima: null }, SALVO)).toEqual({
+it('goes back to the price record without a promotion', () => {
+  const campos = { percentualDescontoFinanceiro: 2, precoMinimoTabProduto: 8 };
+  expect(camposSemPromocao(PRECO)).toEqual({ ...campos, descontoEPrecoHabilitados: true });
+  expect(camposSemPromocaoCmv(PRECO, { quantidadeMaxima: null })).toEqual({
     ...campos,
     descontoEPrecoHabilitados: false,
     comissao: 5,
@@ -20,15 +18,15 @@ it('goes back to the price record without a promotion, and leaves the discount o
   });
 });
 
-it('takes the discounts of a promotion, and of a saved line its own', () => {
-  const promocao = { descontoFinanceiro: null, percentualDesconto: 7 };
-  const campos = { percentualDescontoFinanceiro: 0, descontoMaximo: 7, descontoEPrecoHabilitados: true };
-  expect(camposDaPromocao(promocao, null)).toEqual({ ...campos, descontoInserido: 7 });
-  expect(camposDaPromocao(promocao, SALVO)).toEqual({ ...campos, descontoInserido: 3 });
+it('takes the conditions of a promotion, and leaves a saved line its discount', () => {
+  const promocao = { descontoFinanceiro: null };
+  const campos = { percentualDescontoFinanceiro: 0, descontoEPrecoHabilitados: true };
+  expect(camposDaPromocao(promocao, null)).toEqual(campos);
+  expect(camposDaPromocao(promocao, SALVO)).toEqual({ ...campos, descontoDaLinha: 3 });
 
   const cmv = { ...promocao, comissao: 4, quantidadeMinima: 6, quantidadeMaxima: null, precoMinimoPromocao: 9 };
-  expect(camposDaPromocaoCmv(cmv, null)).toMatchObject({ comissao: 4, quantidadeMinima: 6, precoMinimoTabProduto: 9 });
-  expect(camposDaPromocaoCmv({ ...cmv, quantidadeMaxima: 8 }, null).quantidadeMaxima).toBe(8);
+  expect(camposDaPromocaoCmv(cmv)).toMatchObject({ comissao: 4, quantidadeMinima: 6, precoMinimoTabProduto: 9 });
+  expect(camposDaPromocaoCmv({ ...cmv, quantidadeMaxima: 8 }).quantidadeMaxima).toBe(8);
 });
 
 it('names a promotion with its net price', () => {

@@ -5,11 +5,14 @@ import type { TabelaPrecoProdutoModel } from '../model/produto.model';
 import type { PromocaoDoProduto } from '../model/promocao-do-produto';
 import type { Colunas, Numero } from './numero';
 
-/** What the choice of a promotion, or of none, sets in the negotiation. A missing field keeps its value. */
+/**
+ * What the choice of a promotion, or of none, sets in the negotiation, besides price and discounts: those are the
+ * promotion's own. A missing field keeps its value.
+ */
 export interface CamposDaEscolha {
   percentualDescontoFinanceiro: Numero;
-  descontoMaximo: Numero;
-  descontoInserido?: Numero;
+  /** Of a saved line, which a standard promotion leaves. */
+  descontoDaLinha?: number;
   descontoEPrecoHabilitados: boolean;
   precoMinimoTabProduto?: Numero;
   /** Percent, still without the seller's ceiling. */
@@ -21,16 +24,14 @@ export interface CamposDaEscolha {
 /** The order's line that is being changed; null for a new item. */
 export type ItemSalvo = { percDescontoAplicado: number } | null;
 
-type Preco = Colunas<TabelaPrecoProdutoModel, 'percentualDescontoAVista' | 'percentualDesconto' | 'precoMinimo'>;
+type Preco = Colunas<TabelaPrecoProdutoModel, 'percentualDescontoAVista' | 'precoMinimo'>;
 
-/** No standard promotion: the values of the price record. A line being changed keeps its discount. */
-export function camposSemPromocao(preco: Preco, itemSalvo: ItemSalvo): CamposDaEscolha {
+/** No standard promotion: the values of the price record. */
+export function camposSemPromocao(preco: Preco): CamposDaEscolha {
   return {
     percentualDescontoFinanceiro: preco.percentualDescontoAVista,
-    descontoMaximo: preco.percentualDesconto,
     descontoEPrecoHabilitados: true,
     precoMinimoTabProduto: preco.precoMinimo,
-    ...(itemSalvo ? {} : { descontoInserido: preco.percentualDesconto }),
   };
 }
 
@@ -38,10 +39,9 @@ export function camposSemPromocao(preco: Preco, itemSalvo: ItemSalvo): CamposDaE
 export function camposSemPromocaoCmv(
   preco: Preco & Colunas<TabelaPrecoProdutoModel, 'comissao' | 'conta_corrente'>,
   linha: Colunas<TabelaPrecoProdutoModel, 'quantidadeMaxima'>,
-  itemSalvo: ItemSalvo,
 ): CamposDaEscolha {
   return {
-    ...camposSemPromocao(preco, itemSalvo),
+    ...camposSemPromocao(preco),
     descontoEPrecoHabilitados: preco.conta_corrente !== 'N',
     comissao: preco.comissao,
     quantidadeMinima: 1,
@@ -51,31 +51,25 @@ export function camposSemPromocaoCmv(
 
 /** A standard promotion. */
 export function camposDaPromocao(
-  promocao: Colunas<PromocaoDoProduto, 'descontoFinanceiro' | 'percentualDesconto'>,
+  promocao: Colunas<PromocaoDoProduto, 'descontoFinanceiro'>,
   itemSalvo: ItemSalvo,
 ): CamposDaEscolha {
   return {
     percentualDescontoFinanceiro: promocao.descontoFinanceiro ?? 0,
-    descontoMaximo: promocao.percentualDesconto,
-    descontoInserido: itemSalvo ? itemSalvo.percDescontoAplicado : promocao.percentualDesconto,
+    descontoDaLinha: itemSalvo?.percDescontoAplicado,
     descontoEPrecoHabilitados: true,
   };
 }
 
 type PromocaoCmv = Colunas<
   PromocaoDoProduto,
-  | 'descontoFinanceiro'
-  | 'percentualDesconto'
-  | 'comissao'
-  | 'quantidadeMinima'
-  | 'quantidadeMaxima'
-  | 'precoMinimoPromocao'
+  'descontoFinanceiro' | 'comissao' | 'quantidadeMinima' | 'quantidadeMaxima' | 'precoMinimoPromocao'
 >;
 
 /** A CMV promotion brings its own commission, quantity limits and minimum price. */
-export function camposDaPromocaoCmv(promocao: PromocaoCmv, itemSalvo: ItemSalvo): CamposDaEscolha {
+export function camposDaPromocaoCmv(promocao: PromocaoCmv): CamposDaEscolha {
   return {
-    ...camposDaPromocao(promocao, itemSalvo),
+    ...camposDaPromocao(promocao, null),
     comissao: promocao.comissao,
     quantidadeMinima: promocao.quantidadeMinima ?? 0,
     quantidadeMaxima: promocao.quantidadeMaxima ?? 0,

@@ -29,11 +29,9 @@ export const gordura: MostraFatoDaTabela = ({ percentualgordura }) =>
 export const valorMinimo: MostraFatoDaTabela = ({ valorMinimoPedido, valorMinimoCodicao }) => {
   if (!valorMinimoPedido) return undefined;
   const falta = Math.max(valorMinimoPedido - valorMinimoCodicao, 0);
-  return {
-    rotulo: 'Falta p/ o mínimo',
-    valor: falta ? reais(falta) : '0',
-    cor: valorMinimoCodicao > 0 ? 'var(--ion-color-danger)' : '#1471dc',
-  };
+  if (!falta) return { rotulo: 'Falta p/ o mínimo', valor: '0' };
+  const cor = valorMinimoCodicao > 0 ? 'var(--ion-color-danger)' : '#1471dc';
+  return { rotulo: 'Falta p/ o mínimo', valor: reais(falta), cor };
 };
 
 export const condicaoQb: MostraFatoDaTabela = ({ ped_bonif, bonif }) =>

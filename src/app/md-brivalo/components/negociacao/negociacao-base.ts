@@ -116,12 +116,8 @@ export abstract class NegociacaoBase {
   touchDeixar(campo: CampoDigitado, digitou: boolean): void {
     const { digitacao } = this;
     this.digitacao = undefined;
-    if (digitou) return;
-    if (digitacao?.campo === campo && digitacao.depois === this.negociacao()) this.negociacao.set(digitacao.antes);
-    // A tap on the discount empties that of the budget, which a new one replaces, unless the account gives it back. As
-    // nothing was typed, the price stays, and the next quantity shows both again.
-    if (campo !== 'descontoInserido' || this.regras().usaDescontosDaPcSistemas) return;
-    this.muda((negociacao) => ({ ...negociacao, item: { ...negociacao.item, descontoVerbaInserido: null } }));
+    if (digitou || digitacao?.campo !== campo || digitacao.depois !== this.negociacao()) return;
+    this.negociacao.set(digitacao.antes);
   }
 
   // Choosing

@@ -42,12 +42,6 @@ class RegrasPireth extends RegrasDaNegociacao {
 
   override readonly promocaoTemPrecoDoCliente = true;
 
-  /** The price is that of the client's type. */
-  override condicoesDaPromocao<P extends CondicoesDaPromocao>(promocao: P, { cliente }: Partial<VendaDasOfertas>): P {
-    const precoProduto = precoDoTipo(promocao, cliente?.tipoPreco);
-    return { ...promocao, precoProduto, percentualDesconto: promocao.desconto_comercial ?? 0 };
-  }
-
   /** Those of the client that have a price for him. Kits are sold whole. */
   override async promocoes(produtoId: UmOuTodos, venda: VendaDasOfertas): Promise<PromocaoLida[]> {
     const { pedido, partes } = venda;
@@ -58,7 +52,11 @@ class RegrasPireth extends RegrasDaNegociacao {
     );
     const oferecidas = doCliente
       .filter((promocao) => !vendidaComoKit(promocao, this.integracao))
-      .map((promocao) => this.condicoesDaPromocao(promocao, venda))
+      .map((promocao) => ({
+        ...promocao,
+        precoProduto: precoDoTipo(promocao, venda.cliente?.tipoPreco),
+        percentualDesconto: promocao.desconto_comercial ?? 0,
+      }))
       .filter(({ precoProduto }) => precoProduto > 0);
     const passos = Map.groupBy(await this.passos(produtoId, oferecidas), chaveDaPromocao);
     return oferecidas.map((promocao) => ({
@@ -162,7 +160,7 @@ class RegrasPireth extends RegrasDaNegociacao {
 }
 
 /** Clients without a type pay the third price. */
-function precoDoTipo(promocao: CondicoesDaPromocao, tipoPreco: Numero): number {
+function precoDoTipo(promocao: PromocaoDoProduto, tipoPreco: Numero): number {
   const { preco_venda1, preco_venda2, preco_venda3 } = promocao;
   return (tipoPreco === 1 ? preco_venda1 : tipoPreco === 2 ? preco_venda2 : preco_venda3) ?? 0;
 }

@@ -1,12 +1,15 @@
 import { Injectable } from '@angular/core';
 import type { PrecoNoPrazo, VendaDasOfertas } from '../../precos/dados-da-negociacao';
-import { type CondicoesDaPromocao, RegrasDaNegociacao } from '../../precos/regras-da-negociacao';
+import type { PromocaoLida } from '../../precos/le-promocoes';
+import { RegrasDaNegociacao } from '../../precos/regras-da-negociacao';
+import type { UmOuTodos } from '../../repositories/promocao.repository';
 
 /** The payment condition of the order lowers every price before its discounts, not only those of the price tables. */
 @Injectable()
 class RegrasWendro extends RegrasDaNegociacao {
-  override condicoesDaPromocao<P extends CondicoesDaPromocao>(promocao: P, { noPrazo }: Partial<VendaDasOfertas>): P {
-    return noPrazo ? { ...promocao, precoProduto: noPrazo(promocao.precoProduto) } : promocao;
+  override async promocoes(produtoId: UmOuTodos, venda: VendaDasOfertas): Promise<PromocaoLida[]> {
+    const promocoes = await super.promocoes(produtoId, venda);
+    return promocoes.map((promocao) => ({ ...promocao, precoProduto: venda.noPrazo(promocao.precoProduto) }));
   }
 
   override async condicoesDosPrecos<P extends PrecoNoPrazo>(

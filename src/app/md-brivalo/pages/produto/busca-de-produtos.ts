@@ -286,7 +286,7 @@ export class BuscaDeProdutos {
     return produtos.map((produto) => {
       const { precoOfertado, descontoOfertado } = produto;
       const oferta = { precoProduto: precoOfertado ?? 0, percentualDesconto: descontoOfertado ?? 0 };
-      return { ...produto, precoPromocao: passos.comPreco(oferta, {}).precoVenda };
+      return { ...produto, precoPromocao: passos.comPreco(oferta).precoVenda };
     });
   }
 
