@@ -22,6 +22,9 @@ it('keeps quantity, price, discounts and budget together, whatever is typed', as
   expect(item()).toMatchObject({ precoVenda: 95, totalMaisSt: 950, verbaInserida: 20, cmvItem: 60 });
   p.touchDigitar('precoVenda', 85);
   expect(item()).toMatchObject({ descontoInserido: 10, descontoVerbaInserido: 5, verbaInserida: -50 });
+  // A tap into a field that types nothing changes nothing.
+  p.touchDeixar('descontoInserido', false);
+  expect(item()).toMatchObject({ descontoInserido: 10, descontoVerbaInserido: 5 });
   p.touchDigitar('descontoInserido', 5);
   expect(item()).toMatchObject({ descontoVerbaInserido: null, precoVenda: 95 });
   p.touchDigitar('precoVenda', 110);
