@@ -31,7 +31,7 @@ export interface Ficha {
     button {
       position: relative;
       min-height: 36px;
-      padding: 0 12px;
+      padding: 0 14px;
       border-radius: 99px;
       background: #a9a9a96e;
       font-size: 0.875rem;
@@ -46,12 +46,14 @@ export interface Ficha {
     }
 
     button[aria-checked='true'] {
+      /* The mark takes the place of the edges: a wider one might leave the finger for the next line. */
+      padding: 0 5px;
       background: #ffc107;
       color: #020202;
     }
 
     button[aria-checked='true']::before {
-      margin-inline-end: 4px;
+      margin-inline-end: 2px;
       content: var(--certo) / '';
     }
   `,
