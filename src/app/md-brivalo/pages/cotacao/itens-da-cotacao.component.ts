@@ -6,7 +6,11 @@ import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.componen
 import { Janela } from '../../../public/lib/zumel/janela.service';
 import { Lista } from '../../../public/lista/lista';
 import { ListaComponent } from '../../../public/lista/lista.component';
-import { ProdutoListagemComponent } from '../../components/produto-listagem/produto-listagem.component';
+import {
+  alturaDosItens,
+  type ProdutoDaLinha,
+  ProdutoListagemComponent,
+} from '../../components/produto-listagem/produto-listagem.component';
 import { recusados } from '../../envio/cotacao.service';
 import { ProdutoRepository } from '../../repositories/produto.repository';
 import type { CotacaoAberta } from './cotacao-aberta';
@@ -52,8 +56,8 @@ import type { CotacaoAberta } from './cotacao-aberta';
       padding: 12px var(--margem);
     }
 
-    produto-listagem {
-      height: calc(96px * var(--letra));
+    produto-listagem:has(+ p) {
+      height: calc(100% - 28px * var(--letra));
     }
 
     produto-listagem + p {
@@ -86,7 +90,9 @@ export class ItensDaCotacaoComponent implements OnInit {
     });
   });
 
-  protected readonly altura = (item: { rejeitado: boolean }): number => (item.rejeitado ? 125 : 97);
+  private readonly alturaDoItem = alturaDosItens();
+  protected readonly altura = (item: ProdutoDaLinha & { rejeitado: boolean }): number =>
+    this.alturaDoItem(item) + (item.rejeitado ? 28 : 0);
 
   ngOnInit(): void {
     void this.itensDaCotacao.carrega();
