@@ -118,7 +118,7 @@ test('an order with a granted price, bonus units and a recommendation looked at 
   await janela.locator('.produto', { hasText: 'PANTOPRAZOL' }).getByLabel('Quantidade').fill('2');
   await janela.getByText('ADICIONAR').click();
   await janela.waitFor({ state: 'detached' });
-  await pagina.getByText('2 un. bonificadas por verba').waitFor();
+  await pagina.getByText('24 un. bonificadas por verba').waitFor();
   await fotografa(pagina, 'sankhya-bonificacoes');
 
   await abreAba(pagina, 'Totais');

@@ -141,10 +141,10 @@ describe('the paper of an order holds what the server gets', () => {
       linhas: {
         item_pedido_temp: [
           { ...LINHA, produtoId: 101, fatorConversao: 12, quantidadeComprada: 20 },
-          { ...LINHA, produtoId: 102, quantidadeComprada: 0, quantidadeBonificada: 5 },
+          { ...LINHA, produtoId: 102, fatorConversao: 7, quantidadeComprada: 0, quantidadeBonificada: 5 },
         ],
       },
-      diz: ['240'],
+      diz: ['240', '35'],
     },
     {
       caso: 'IPI and stock locations with terms of their own',

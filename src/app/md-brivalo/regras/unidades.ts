@@ -1,5 +1,6 @@
 import type { FlagsDaConta } from '../../public/conta/flags-da-conta';
 import type { ItemPedidoTempModel } from '../model/pedido.model';
+import { soma } from './numero';
 
 /* How many units a line is paid for. Where the volume counts, a box holds `fatorConversao` of those that the price is for. */
 
@@ -10,6 +11,16 @@ export function unidadesDaLinha(
   { usaRegraVolumeSankhya }: ContaVolume,
 ): number {
   return quantidadeComprada * ((usaRegraVolumeSankhya && fatorConversao) || 1);
+}
+
+/** What the budgets of an order give with these lines. */
+export function unidadesBonificadas(
+  linhas: readonly Pick<ItemPedidoTempModel, 'quantidadeBonificada' | 'fatorConversao'>[],
+  flags: ContaVolume,
+): number {
+  return soma(linhas, ({ quantidadeBonificada, fatorConversao }) =>
+    unidadesDaLinha({ quantidadeComprada: quantidadeBonificada ?? 0, fatorConversao }, flags),
+  );
 }
 
 /** The same for the queries: of a line `it`, or of another quantity of boxes. */

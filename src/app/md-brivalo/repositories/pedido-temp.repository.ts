@@ -36,7 +36,8 @@ export type DadosDoPedido = PedidoTempModel & {
 };
 
 /** Given or exchanged with the order. Without a part it comes from a combo or a kit. */
-export type BonusExportado = ProdutoExportado & { pedidoTempMultiempresaId: number | null };
+export type BonusExportado = ProdutoExportado &
+  Partial<Pick<ItemExportado, 'unidades'>> & { pedidoTempMultiempresaId: number | null };
 
 /** A line of a kit, whose value counts beside that of the company parts. */
 export type ItemDeKitExportado = ProdutoExportado &
@@ -154,17 +155,17 @@ export class PedidoTempRepository extends RepositorioCabecalho<'pedido_temp'> {
   /** Bonus lines, bonus units of sold lines, and the gifts of combos and kits. */
   findBonificacoesPDF(pedidoId: number): Promise<BonusExportado[]> {
     return this.produtosParaExportar(
-      `(SELECT id, pedidoTempId, pedidoTempMultiempresaId, produtoId, produtoNomeStr, quantidadeComprada
+      `(SELECT id, pedidoTempId, pedidoTempMultiempresaId, produtoId, produtoNomeStr, quantidadeComprada, fatorConversao
           FROM ITEM_PEDIDO_BONIFICACAO_TEMP
          UNION ALL
-        SELECT id, pedidoTempId, pedidoTempMultiempresaId, produtoId, produtoNomeStr, quantidadeBonificada
+        SELECT id, pedidoTempId, pedidoTempMultiempresaId, produtoId, produtoNomeStr, quantidadeBonificada, fatorConversao
           FROM item_pedido_temp WHERE quantidadeBonificada > 0
          UNION ALL
-        SELECT id, pedidoTempId, NULL, produtoId, '', quantidadeComprada FROM ITENS_COMBO_PEDIDO_TEMP
+        SELECT id, pedidoTempId, NULL, produtoId, '', quantidadeComprada, 1 FROM ITENS_COMBO_PEDIDO_TEMP
          UNION ALL
-        SELECT id, pedidoTempId, NULL, produtoId, '', quantidadeBrinde FROM brinde_item_kit_pedido_temp)`,
+        SELECT id, pedidoTempId, NULL, produtoId, '', quantidadeBrinde, 1 FROM brinde_item_kit_pedido_temp)`,
       pedidoId,
-      ', it.pedidoTempMultiempresaId',
+      `, it.pedidoTempMultiempresaId, ${this.unidadesNoPapel} AS unidades`,
       this.descricaoNoPapel,
     );
   }
@@ -174,7 +175,7 @@ export class PedidoTempRepository extends RepositorioCabecalho<'pedido_temp'> {
     return this.produtosParaExportar(
       'item_troca_pedido_temp',
       pedidoId,
-      ', it.pedidoTempMultiempresaId',
+      `, it.pedidoTempMultiempresaId, ${this.unidadesNoPapel} AS unidades`,
       this.descricaoNoPapel,
     );
   }

@@ -199,19 +199,24 @@ export class RepositorioCabecalho<T extends TabelaDeCabecalhos> extends GenericR
     pedidoId: number,
     { descricao, exportaDespesas = false }: { descricao?: string; exportaDespesas?: boolean } = {},
   ): Promise<ItemExportado[]> {
-    const { usaRegraVolumeSankhya, utilizaRegraZonaFranca } = this.validaFlagsUtil;
+    const { utilizaRegraZonaFranca } = this.validaFlagsUtil;
     const despesas = 'COALESCE(it.despAcessoriasItem, 0)';
     return this.produtosParaExportar(
       this.cabecalho.itens,
       pedidoId,
       `, it.tabelaPrecoNomeStr, it.percDescontoAplicado, it.valor, it.valorLiquidoItem, it.valorSt,
        it.valorProdutoRessarcimento, it.pedidoTempMultiempresaId, it.codLocal,
-       ${usaRegraVolumeSankhya ? colunaUnidades(this.validaFlagsUtil) : 'NULL'} AS unidades,
+       ${this.unidadesNoPapel} AS unidades,
        ${this.totalDaLinha}${utilizaRegraZonaFranca ? ` + ${despesas}` : ''} AS total,
        COALESCE(${this.ipiDaLinha}, 0) AS ipi
        ${exportaDespesas || utilizaRegraZonaFranca ? `, ${despesas} AS despAcessoriasItem` : ''}`,
       descricao,
     );
+  }
+
+  /** Of a line `it`: null where its quantity says them. */
+  protected get unidadesNoPapel(): string {
+    return this.validaFlagsUtil.usaRegraVolumeSankhya ? colunaUnidades(this.validaFlagsUtil) : 'NULL';
   }
 
   /** Of a line `it`, as the order's own total counts it. */

@@ -7,6 +7,7 @@ import { Fila } from '../../public/util/fila';
 import type { ClienteModel } from '../model/cliente.model';
 import type { LinhaDe } from '../model/linha';
 import type { PedidoComPartes, PedidoTempModel, PedidoTempMultiEmpresaModel } from '../model/pedido.model';
+import { itensEmPalavras } from '../regras/itens-em-palavras';
 import { soma } from '../regras/numero';
 import { travado } from '../regras/permissoes-do-pedido';
 import { totalDasLinhas } from '../regras/total-das-linhas';
@@ -87,6 +88,14 @@ export abstract class PedidoAberto {
   );
   /** All that the client will be billed. */
   readonly aPagar = computed(() => (this.pedidoTemp()?.valorTotal ?? 0) + this.superOferta() + this.ipi());
+  /** What it holds, in words. */
+  readonly conteudo = computed(() =>
+    itensEmPalavras({
+      itens: this.linhas.venda().length,
+      kits: this.kits().length,
+      emSuperOferta: this.linhas.superOferta().length,
+    }),
+  );
   /** What the seller's balance moves by, for what is sold, given away and exchanged. */
   readonly verba = computed(() =>
     saldoDaVerba(

@@ -54,6 +54,16 @@ it('gives bonus units on the line that sells the product, else on one of their o
   expect(await da(3, 0)).toEqual([[1, 10, 3]]);
 });
 
+it('names what is left of the budget as long as it pays a product', async () => {
+  const { da, servico } = await abre();
+  expect(await servico.porUsar()).toBe(15);
+  await da(2, 0);
+  expect(await servico.porUsar()).toBe(7);
+  // The 3.00 that are left pay no unit of 4.00.
+  await da(2, 1);
+  expect(await servico.porUsar()).toBe(0);
+});
+
 it('gives no more boxes than the sale leaves', async () => {
   const { servico } = await abre({ flags: { usaRegraVolumeSankhya: true }, produto: { fatorConversao: 4 } });
   const [produto] = await servico.produtosDaVerba({ verbaId: 7, empresaId: 1 });

@@ -4,10 +4,12 @@ import { html, type TextoHtml } from '../../../public/lib/zumel/html';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import type { Trecho } from '../../../public/providers/banco/trecho';
 import { SQLiteBrivaloProvider } from '../../../public/providers/sqlite-brivalo.provider';
+import { arredonda } from '../../../public/util/arredonda';
 import { reais } from '../../../public/util/reais';
 import { linhaVazia } from '../../../esquema/tabela';
 import { VENDAS_MANTIDAS } from '../../../esquema/vendas-aparelho';
 import { EnumStatusPedido, type ItemPedidoTempModel } from '../../model/pedido.model';
+import { soma } from '../../regras/numero';
 import {
   BonificacaoVerbaPedidoRepository,
   type LinhaBonificada,
@@ -43,6 +45,23 @@ export class BonificacaoPorVerba {
     if (pedido.statusPedido === EnumStatusPedido.ENVIADO || !(await this.verbaRepository.tableExists())) return verbas;
     await this.verbaRepository.substitui(pedido.id, verbas);
     return verbas;
+  }
+
+  /** What is left of the order's budgets, where it still pays a product. */
+  async porUsar(): Promise<number> {
+    const sobras = await Promise.all(
+      (await this.atualizaVerba()).map(async (verba) => {
+        const sobra = arredonda(verba.valorVerbaGerado - verba.valorVerbaConsumido, 2);
+        if (sobra <= 0) return 0;
+        const produtos = await this.produtosDaVerba(verba);
+        const paga = produtos.some(({ estoque, quantidadeBonificada, multiplicadorVerba, valorVerba }) => {
+          const unidades = Math.max(multiplicadorVerba, 1);
+          return (estoque ?? 0) - (quantidadeBonificada ?? 0) >= unidades && unidades * valorVerba <= sobra;
+        });
+        return paga ? sobra : 0;
+      }),
+    );
+    return soma(sobras, (sobra) => sobra, 2);
   }
 
   /** Whoever sells less after giving bonus units may owe them to a budget. */

@@ -1,10 +1,11 @@
 import { DecimalPipe } from '@angular/common';
 import { Component, computed, inject } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
+import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { JanelaService } from '../../../public/lib/zumel/janela.service';
 import { toque } from '../../../public/lib/zumel/toque';
 import { EnumStatusPedido } from '../../model/pedido.model';
-import { soma } from '../../regras/numero';
+import { unidadesBonificadas } from '../../regras/unidades';
 import { PedidoUtil } from '../../util/pedido.util';
 import { BonificacaoPorVerba } from './bonificacao-por-verba';
 import { TipoBonificacaoKaldorComponent } from './tipo-bonificacao-kaldor.component';
@@ -38,6 +39,7 @@ import { TipoBonificacaoKaldorComponent } from './tipo-bonificacao-kaldor.compon
   imports: [DecimalPipe, IonButton],
 })
 export class VerbasDoPedidoComponent {
+  private readonly flags = inject(ValidaFlagsUtil);
   private readonly pedidoUtil = inject(PedidoUtil);
   private readonly janelaService = inject(JanelaService);
   private readonly bonificacaoPorVerba = inject(BonificacaoPorVerba);
@@ -45,7 +47,7 @@ export class VerbasDoPedidoComponent {
   protected readonly enviado = computed(() => this.pedidoUtil.pedidoTemp()?.statusPedido === EnumStatusPedido.ENVIADO);
 
   protected readonly bonificadas = computed(() =>
-    soma(this.pedidoUtil.produtosInseridosPedido(), ({ quantidadeBonificada }) => quantidadeBonificada ?? 0),
+    unidadesBonificadas(this.pedidoUtil.produtosInseridosPedido(), this.flags),
   );
 
   readonly navigateTipoComponent = toque('abrir as verbas!', async () => {

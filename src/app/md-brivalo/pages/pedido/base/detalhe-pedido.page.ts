@@ -37,7 +37,6 @@ import { ResumoDosItens } from '../../../components/resumo-dos-itens/resumo-dos-
 import type { Integracao } from '../../../contrato/integracao';
 import { IntegracaoDaConta } from '../../../contrato/integracao-da-conta';
 import type { PedidoTempMultiEmpresaModel } from '../../../model/pedido.model';
-import { itensEmPalavras } from '../../../regras/itens-em-palavras';
 import { travado } from '../../../regras/permissoes-do-pedido';
 import { ItemPedidoTempRepository } from '../../../repositories/item-pedido-temp.repository';
 import { TipoOperacaoRepository } from '../../../repositories/repositorios-simples';
@@ -145,13 +144,7 @@ export class DetalhePedidoPage implements OnInit, OnDestroy {
   readonly checkPreenchido = signal(false);
 
   readonly qutItens = computed(() => this.pedidoUtil.produtosInseridosPedido().length);
-  protected readonly conteudo = computed(() =>
-    itensEmPalavras({
-      itens: this.qutItens(),
-      kits: this.pedidoUtil.kits().length,
-      emSuperOferta: this.pedidoUtil.linhas.superOferta().length,
-    }),
-  );
+  protected readonly conteudo = this.pedidoUtil.conteudo;
   readonly valor = this.pedidoUtil.aPagar;
   /** Sent, or paid and about to go: it may only be read. */
   readonly enviado = computed(() => {

@@ -15,8 +15,8 @@ import { ImportaCotacao } from '../../../components/importacao/importa-cotacao';
 import { paramIn } from '../../../../public/providers/banco/condicao';
 import { linhasDoMesmoKit } from '../../../regras/kit';
 import { metasPorFornecedor } from '../../../regras/metas';
-import { soma } from '../../../regras/numero';
 import { recusaDaPromocaoFechada } from '../../../regras/promocao';
+import { unidadesBonificadas } from '../../../regras/unidades';
 import { FabricanteRepository } from '../../../repositories/fabricante.repository';
 import { LinhasDoDestino, type Destino } from '../../../repositories/linhas-do-destino';
 import type { ItemDaLista } from '../../../repositories/repositorio-itens';
@@ -36,8 +36,7 @@ export interface SegmentoProprio {
 }
 
 /** What their budget gives with the lines goes with them. */
-function comOBonus(linhas: readonly ItemDaLista[]): TextoHtml | '' {
-  const unidades = soma(linhas, ({ quantidadeBonificada }) => quantidadeBonificada ?? 0);
+function comOBonus(unidades: number): TextoHtml | '' {
   return unidades ? html`<br /><br />O bônus de <b>${unidades}</b> un. sai junto.` : '';
 }
 
@@ -238,7 +237,7 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
   /** A kit leaves whole, also what a search hides of it. Every other line goes alone. */
   private async perguntaEExclui(escolhidas: readonly ItemDaLista[]): Promise<void> {
     const saem = [...new Set(escolhidas.flatMap((linha) => linhasDoMesmoKit(linha, this.itens())))];
-    const texto = html`${await this.pergunta(escolhidas, saem)}${comOBonus(saem)}`;
+    const texto = html`${await this.pergunta(escolhidas, saem)}${comOBonus(unidadesBonificadas(saem, this.flags))}`;
     const imagem = escolhidas.length > 1 ? 'atencao' : 'deleteItem';
     if (!(await this.messageService.alertaComRetorno(imagem, texto, 'Excluir'))) return;
     await this.excluirLinhas(saem);

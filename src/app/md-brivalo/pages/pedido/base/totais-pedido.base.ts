@@ -76,6 +76,9 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
     );
   });
 
+  /** What the order has earned for bonus units, and could still give. */
+  readonly verbaPorUsar: Signal<number> = signal(0);
+
   readonly faltaMix = computed(() =>
     this.lidos()?.listaProdutoMix.some(({ statusFabricantePromocaoMix }) => statusFabricantePromocaoMix),
   );
@@ -317,7 +320,7 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
     }
   }
 
-  private async lePedido(): Promise<void> {
+  protected async lePedido(): Promise<void> {
     await this.carregarTotais();
     await this.carregarPrazos();
   }

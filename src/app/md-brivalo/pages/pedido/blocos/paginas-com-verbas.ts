@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { BonificacaoPorVerba } from '../../../components/bonificacao/bonificacao-por-verba';
 import { VerbasDoPedidoComponent } from '../../../components/bonificacao/verbas-do-pedido.component';
 import { BonificacoesBase } from '../base/bonificacoes.base';
@@ -24,6 +24,14 @@ export class BonificacoesComVerbasPage extends BonificacoesBase {
 })
 export class TotaisComVerbasPage extends TotaisPedidoBase {
   private readonly bonificacaoPorVerba = inject(BonificacaoPorVerba);
+
+  override readonly verbaPorUsar = signal(0);
+
+  protected override async lePedido(): Promise<void> {
+    await super.lePedido();
+    const podeBonificar = !this.enviado() && this.detalhesPedido.exibeBonificacoes();
+    this.verbaPorUsar.set(podeBonificar ? await this.bonificacaoPorVerba.porUsar() : 0);
+  }
 
   /** The budgets leave with the order, as its lines have them by now. */
   protected override async finalizarPedido(): Promise<void> {
