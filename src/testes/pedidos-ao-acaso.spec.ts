@@ -168,7 +168,6 @@ class PedidosAoAcaso {
       await this.pedidoUtil.excluir(this.pedidoId);
     }
     await this.pedidoUtil.abrePedidoSelecionado(pedidoId);
-    const digitadas = receita.entradas.filter(({ negocia }) => typeof negocia === 'object');
     const comPrecos = receita.entradas.filter(comPreco);
     const diz = (passo: string, custos: Custos, certos = antes, digitadas: Digitadas = {}) =>
       this.compara(`${nome}, ${passo}`, custos, certos, digitadas);
@@ -200,7 +199,7 @@ class PedidosAoAcaso {
         if (!cabecalho) continue;
         const semRetirados = mudanca !== 'outro prazo';
         diz(`lista de preços nova, cópia: ${mudanca}`, await this.custosDaCopia(cabecalho), entradoAssim.get(mudanca), {
-          fora: [...fora, ...comPrecos, ...semOrigem, ...(mudanca === 'à vista' ? digitadas : [])],
+          fora: [...fora, ...comPrecos, ...semOrigem],
           deHoje: DE_HOJE,
           semRetirados,
         });
