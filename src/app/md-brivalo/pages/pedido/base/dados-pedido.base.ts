@@ -439,7 +439,7 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     const eraNovo = !this.pedidoTemp()?.id;
     await this.pedidoUtil.salvarPedidoTemp(this.doCabecalho(mudancas), partes);
     const gravado = this.pedidoTemp();
-    if (eraNovo && gravado?.id) await this.rastreamentoPedidoTempUtil.getPositionVendedor(gravado);
+    if (eraNovo && gravado?.id) await this.rastreamentoPedidoTempUtil.getPositionVendedor(gravado, this.volta());
   }
 
   /** A finished order is open again. */

@@ -42,7 +42,7 @@ it.each<{ caso: string; acha: ('exata' | 'aproximada')[]; motivo: FalhaAparelho[
       celular.provedores,
       { provide: PosicaoService, useValue: { atual } },
       { provide: EnviaPosicoes, useValue: { envia: async () => undefined } },
-      { provide: NavController, useValue: { navigateRoot: async (rota: string) => abertas.push(rota) } },
+      { provide: NavController, useValue: { navigateBack: async (rota: string) => abertas.push(rota) } },
     ],
   });
   const banco = await abreBancoDeTeste();
@@ -50,7 +50,7 @@ it.each<{ caso: string; acha: ('exata' | 'aproximada')[]; motivo: FalhaAparelho[
   await insere('pedido_temp', { id: 3, statusPedido: 2 });
   const rastreamento = TestBed.inject(RastreamentoPedidoTempUtil);
   rastreamento.comecaAMedir();
-  await rastreamento.getPositionVendedor({ id: 3 });
+  await rastreamento.getPositionVendedor({ id: 3 }, '/cliente');
 
   const achada = acha.length > 0;
   expect(await banco.findGeneric('SELECT * FROM rastreamento_pedido_temp WHERE pedidoTempId = 3')).toMatchObject(
@@ -59,5 +59,5 @@ it.each<{ caso: string; acha: ('exata' | 'aproximada')[]; motivo: FalhaAparelho[
   expect(celular.avisos).toEqual(avisos.map((texto) => expect.stringMatching(new RegExp(texto, 's'))));
   expect(await banco.findGeneric('SELECT id FROM pedido_temp')).toHaveLength(achada ? 1 : 0);
   expect(leituras).toEqual(avisos.length ? [true, false] : [true]);
-  expect(abertas).toEqual(achada ? [] : ['/pedido']);
+  expect(abertas).toEqual(achada ? [] : ['/cliente']);
 });

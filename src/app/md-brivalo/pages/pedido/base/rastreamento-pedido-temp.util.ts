@@ -30,14 +30,16 @@ export class RastreamentoPedidoTempUtil {
   private readonly nav = inject(NavController);
 
   /**
-   * Without a position at the second try the order goes. That one takes the place that the network knows: indoors there is
+   * Without a position at the second try the order goes, and the seller is back at `volta`. That one takes the place that the network knows: indoors there is
    * no other. In a browser, and of users without GPS, nobody asks for one.
    */
-  async getPositionVendedor({ id }: { id: number }): Promise<void> {
+  async getPositionVendedor({ id }: { id: number }, volta: string): Promise<void> {
     if (!this.mede()) return;
     if (await this.savePositionVendedor(id)) return;
     await this.alertNotPositionVendedor();
-    if (!(await this.savePositionVendedor(id, { exata: false }))) await this.alertaDeletarPedidoSemGpsAtivo(id);
+    if (await this.savePositionVendedor(id, { exata: false })) return;
+    await this.alertaDeletarPedidoSemGpsAtivo(id);
+    await this.nav.navigateBack(volta);
   }
 
   /** Whoever is about to begin an order waits less for its position then: both share the reading. */
@@ -91,6 +93,5 @@ export class RastreamentoPedidoTempUtil {
         ><br /><br />${this.trackServiceMap.falha?.message} Depois, comece o pedido de novo.`,
       botoes: ['Ok'],
     });
-    await this.nav.navigateRoot('/pedido');
   }
 }
