@@ -9,7 +9,7 @@ interface Conteudo {
 /** What an order holds, as the seller put it in: a kit is one, whatever products it has. */
 export function itensEmPalavras({ itens, kits, emSuperOferta }: Conteudo): string {
   const partes = [
-    conta(itens, 'item', 'itens'),
+    (itens || !(kits || emSuperOferta)) && conta(itens, 'item', 'itens'),
     kits && conta(kits, 'kit', 'kits'),
     emSuperOferta && `${emSuperOferta} em super oferta`,
   ];

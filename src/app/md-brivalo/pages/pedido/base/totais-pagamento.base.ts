@@ -146,6 +146,7 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
     return this.digitaTermos() && contagem ? parcelasDosTermos(this.parcelasPireth(), this.pedidoId(), contagem) : [];
   });
 
+  /** Those that the present term doesn't offer come back with the one that does. */
   private readonly diasMarcados = signal<readonly number[]>([]);
   readonly diasParcela = computed(() =>
     this.opcoes().map(({ dias }) => ({ dias, isChecked: this.diasMarcados().includes(dias) })),
@@ -352,17 +353,17 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
   protected seguePrazo(): void {
     if (!this.parcelarPedido()) this.datasDefinidas.set([]);
     if (!this.digitaTermos()) this.parcelasPireth.set(TERMOS);
-    const oferecidos = this.forma() === 'dias' ? this.opcoes().map(({ dias }) => dias) : [];
-    this.diasMarcados.update((marcados) => marcados.filter((dia) => oferecidos.includes(dia)));
   }
 
   private async atualizarPrazo(num: number, prazo: PrazoModel): Promise<void> {
-    if (this.partes()[num - 1].codigoPrazo !== prazo.id) {
+    const mudou = this.partes()[num - 1].codigoPrazo !== prazo.id;
+    if (mudou) {
       // A finished order has to pass the checks again: each term has its own minimum.
       const noCabecalho = this.mudancasDoCabecalho(num, prazo);
       await this.grava({ statusPedido: EnumStatusPedido.ABERTO, ...noCabecalho }, colunasDoPrazo(prazo), num);
     }
     await this.aposEscolherPrazo();
+    if (mudou && this.ofereceDias() && this.diasMarcados().length) await this.gravarParcelas();
   }
 
   /** What the term of a company part changes in the order itself. */

@@ -48,11 +48,14 @@ export class TotaisPedidoComponent {
   readonly p = input.required<TotaisPedidoBase>();
 
   protected readonly selos = computed(() => {
-    const { v, indicadorDoCmv, lidos } = this.p();
+    const { v, indicadorDoCmv, lidos, pedidoUtil } = this.p();
     const { mensagemCalculoCMV, corCalculoCMV } = indicadorDoCmv();
     const bonificacao = lidos()?.bonificacao;
+    const daVenda = bonificacao ? [{ texto: `Tipo de venda: ${bonificacao}`, cor: '#4b2a86' }] : [];
+    // Kits alone say nothing of what the order earns.
+    if (!pedidoUtil.linhas.venda().length && !pedidoUtil.linhas.superOferta().length) return daVenda;
     return [
-      ...(bonificacao ? [{ texto: `Tipo de venda: ${bonificacao}`, cor: '#4b2a86' }] : []),
+      ...daVenda,
       ...(v.rentabilidadePorParte ? [] : selosDaRentabilidade(this.p())),
       ...(v.indicadores.includes('margem') ? selosDaMargem(this.p()) : []),
       ...(mensagemCalculoCMV && v.indicadores.includes('cmv')

@@ -480,7 +480,7 @@ it('counts typed days from the day on which the order is finished', async () => 
   expect((await entra()).plano().parcelas).toMatchObject([{ vencimentoParcela: '11/02/2027' }]);
 });
 
-it('offers ready days up to those of the term, and drops what a shorter one does not allow', async () => {
+it('offers ready days up to those of the term; a shorter one leaves out the others until a longer one comes back', async () => {
   const { aba, escolhePrazo, parcelas } = await abre({
     flags: { prazoMaximo: 60, intervaloParcelas: 15 },
     sql: [
@@ -491,11 +491,14 @@ it('offers ready days up to those of the term, and drops what a shorter one does
   expect(aba.diasParcela().map(({ dias }) => dias)).toEqual([0, 15, 30]);
   for (const dia of [1, 2]) await aba.touchDiaParcela(aba.diasParcela()[dia]);
   await escolhePrazo(aba, { id: 38, codigoPrazo: 8, descricao: '15 dias', quantidadeDias: 15 });
-  expect(await parcelas()).toMatchObject([{ dias: 15 }]);
+  expect(await parcelas()).toMatchObject([{ dias: 0 }, { dias: 15 }]);
   expect(aba.diasParcela()).toEqual([
     { dias: 0, isChecked: false },
     { dias: 15, isChecked: true },
   ]);
+  await escolhePrazo(aba, TRINTA);
+  expect(await parcelas()).toMatchObject([{ dias: 0 }, { dias: 15 }, { dias: 30 }]);
+  expect(aba.diasParcela().filter(({ isChecked }) => isChecked)).toMatchObject([{ dias: 15 }, { dias: 30 }]);
 });
 
 it('keeps a term that is no longer offered until the seller has chosen another price table', async () => {
