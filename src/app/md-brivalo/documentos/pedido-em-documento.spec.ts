@@ -268,6 +268,22 @@ describe('the paper of an order holds what the server gets', () => {
       diz: ['Parcelas sem ST 08/01/2027 R$ 15,00 · 23/01/2027 R$ 15,00'],
     },
     {
+      caso: 'due dates typed for the first company, whose second one has a term',
+      erp: 'PC_SISTEMAS',
+      partes: [
+        { ...MATRIZ, prazoDescricaoStr: 'FLEXIVEL' },
+        { ...FILIAL, prazoDescricaoStr: '14 DIAS' },
+      ],
+      linhas: {
+        item_pedido_temp: [
+          { ...LINHA, produtoId: 101 },
+          { ...LINHA, produtoId: 102, empresaId: 2, valorLiquidoItem: 6 },
+        ],
+        parcela_pedido_temp: [{ parcela: '1', dias: 20, vencimentoParcela: '01/12/2026' }],
+      },
+      diz: ['Prazo 14 DIAS', 'Parcelas sem ST e FILIAL 08/01/2027 R$ 18,00'],
+    },
+    {
       caso: 'two companies, each with its price table and its term',
       erp: 'HADREL_MULTI_EMPRESAS',
       partes: [

@@ -9,6 +9,7 @@ import { ItemPedidoTempRepository } from '../repositories/item-pedido-temp.repos
 import { ItemTrocaPedidoTempRepository } from '../repositories/item-troca-pedido-temp.repository';
 import { PedidoNEmpresaTempRepository } from '../repositories/pedido-n-empresa-temp.repository';
 import { PedidoSuperOfertaTempRepository } from '../repositories/pedido-super-oferta-temp.repository';
+import { PedidoTempMultiempresaRepository } from '../repositories/pedido-temp-multiempresa.repository';
 import { type DadosDoPedido, PedidoTempRepository } from '../repositories/pedido-temp.repository';
 import {
   ParcelaPedidoTempRepository,
@@ -26,6 +27,7 @@ export class PedidoEmDocumento {
   private readonly pedidoTempRepository = inject(PedidoTempRepository);
   private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
   private readonly trocaRepository = inject(ItemTrocaPedidoTempRepository);
+  private readonly parteRepository = inject(PedidoTempMultiempresaRepository);
   private readonly superOfertaRepository = inject(PedidoSuperOfertaTempRepository);
   private readonly localRepository = inject(PedidoNEmpresaTempRepository);
   private readonly parcelaRepository = inject(ParcelaPedidoTempRepository);
@@ -70,12 +72,14 @@ export class PedidoEmDocumento {
     itens: readonly LinhaExportada[],
   ): Promise<{ partes: DadosDoPedido[]; dados: Dado[] }> {
     const [pedido] = partes;
+    const comPrazo = await this.parteRepository.findAllByPedido(pedido.id);
     const emAberto = pedido.statusPedido === EnumStatusPedido.ABERTO;
     const gravadas = await this.parcelaRepository.findAllBy({ pedidoTempId: pedido.id });
     const parcelas = emAberto
       ? this.parcelasDoPedido.emDia(
           gravadas,
           await this.itemPedidoTempRepository.findAllBy({ pedidoTempId: pedido.id }),
+          comPrazo,
         )
       : gravadas;
     const doCabecalho = await this.parcelasDoPedido.prazoDoCabecalho(pedido);
@@ -90,7 +94,10 @@ export class PedidoEmDocumento {
       })),
       dados: [
         ['Situação', emAberto ? 'Em aberto' : null],
-        parcelasNoPapel(parcelas, rotuloDasParcelas({ st: pedido.valorSt, despesas }, this.validaFlagsUtil)),
+        parcelasNoPapel(
+          parcelas,
+          rotuloDasParcelas({ st: pedido.valorSt, despesas, partes: comPrazo }, this.validaFlagsUtil),
+        ),
       ],
     };
   }

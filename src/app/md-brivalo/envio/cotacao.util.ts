@@ -69,7 +69,7 @@ export class CotacaoUtil {
       const motivo = fora.length ? ` O que ele tem não vai na cotação: ${fora.join(', ')}.` : '';
       throw new PedidoNaoPronto(`O pedido #${id} não tem itens para uma cotação.${motivo}`);
     }
-    const parcelas = this.parcelasDoPedido.emDia(lido.parcelas, lido.itens);
+    const parcelas = this.parcelasDoPedido.emDia(lido.parcelas, lido.itens, lido.partes);
     const { itemPedidoDTOs, ...corpo } = corpoDoPedido({ ...lido, parcelas });
     const itens = itemPedidoDTOs.map((item, i) => ({ ...item, kitId: lido.itens[i].kitId }));
     this.postDataCotacao({ ...corpo, itemPedidoDTOs: itens });

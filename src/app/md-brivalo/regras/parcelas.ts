@@ -4,7 +4,11 @@ import type { FlagsDaConta } from '../../public/conta/flags-da-conta';
 import { html, type TextoHtml } from '../../public/lib/zumel/html';
 import { numeroDe } from '../../public/util/numero-de';
 import { reais } from '../../public/util/reais';
-import type { ParcelaPedidoTempDto, PedidoTempModel } from '../model/pedido.model';
+import type {
+  ParcelaPedidoTempDto,
+  PedidoTempModel,
+  PedidoTempMultiEmpresaModel as Parte,
+} from '../model/pedido.model';
 import { divide, soma, type Numero } from './numero';
 import type { FormaDasParcelas } from './prazos';
 
@@ -54,6 +58,24 @@ export function contadasDe(hoje: Date, datas: readonly DataDefinida[]): DataDefi
 
 function diasDepois(dia: Date, dias: number): Date {
   return new Date(dia.getFullYear(), dia.getMonth(), dia.getDate() + dias);
+}
+
+type ParteNoPrazo = Pick<Parte, 'prazoDescricaoStr' | 'quantidadeItens'>;
+
+/** A further company at another term than the first is paid by that, and not by the instalments. */
+export function partesSemParcelas<P extends ParteNoPrazo>(partes: readonly P[]): P[] {
+  const primeira = partes.at(0);
+  if (!primeira?.quantidadeItens) return [];
+  return partes.filter(({ prazoDescricaoStr: prazo }) => prazo && prazo !== primeira.prazoDescricaoStr);
+}
+
+/** The lines that the instalments are for. */
+export function linhasParceladas<L extends { pedidoTempMultiempresaId: number }>(
+  linhas: readonly L[],
+  partes: readonly (ParteNoPrazo & { id: number })[],
+): L[] {
+  const semParcelas = partesSemParcelas(partes).map(({ id }) => id);
+  return linhas.filter((linha) => !semParcelas.includes(linha.pedidoTempMultiempresaId));
 }
 
 export interface PlanoDeParcelas {
@@ -228,12 +250,23 @@ export function separaParcelas(gravadas: readonly ParcelaPedidoTempDto[]) {
 
 /** "Parcelas", and what their amounts leave out of the total or hold beside it. */
 export function rotuloDasParcelas(
-  { st, despesas }: { st: Numero; despesas: Numero },
+  {
+    st,
+    despesas,
+    partes,
+  }: {
+    st: Numero;
+    despesas: Numero;
+    partes: readonly (ParteNoPrazo & { empresaDescricaoStr: string })[];
+  },
   flags: Pick<FlagsDaConta, 'usaParcelamentoPedidoIntuitivo' | 'valorBoletoParcelaPedido'>,
 ): string {
   // Those of a ready plan hold the whole order and the fee for the slip, others the net value of the lines.
   const { usaParcelamentoPedidoIntuitivo: plano, valorBoletoParcelaPedido: taxa } = flags;
   if (plano) return taxa ? `Parcelas com taxa de boleto de ${reais(taxa)}` : 'Parcelas';
-  const aParte = [st && 'ST', despesas && 'despesas acessórias'].filter(Boolean).join(' e ');
+  const empresas = partesSemParcelas(partes).flatMap((parte) =>
+    parte.quantidadeItens ? parte.empresaDescricaoStr : [],
+  );
+  const aParte = [st && 'ST', despesas && 'despesas acessórias', ...empresas].filter(Boolean).join(' e ');
   return aParte ? `Parcelas sem ${aParte}` : 'Parcelas';
 }

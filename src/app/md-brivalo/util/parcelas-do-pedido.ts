@@ -8,9 +8,17 @@ import type {
   ParcelaPedidoTempDto,
   PedidoComPartes,
   PedidoTempModel,
+  PedidoTempMultiEmpresaModel,
 } from '../model/pedido.model';
 import { soma } from '../regras/numero';
-import { calculaParcelas, contadasDe, type NovaParcela, parcelasQueFicam, separaParcelas } from '../regras/parcelas';
+import {
+  calculaParcelas,
+  contadasDe,
+  linhasParceladas,
+  type NovaParcela,
+  parcelasQueFicam,
+  separaParcelas,
+} from '../regras/parcelas';
 import { parcelasDoPlano } from '../regras/planos-de-parcelas';
 import { type ContaDasParcelas, formaDasParcelas, type PrazoDasParcelas } from '../regras/prazos';
 import { totalDasLinhas } from '../regras/total-das-linhas';
@@ -51,20 +59,22 @@ export class ParcelasDoPedido {
     parcelas: readonly ParcelaPedidoTempDto[],
     itens: readonly Pick<
       ItemPedidoTempModel,
-      'quantidadeComprada' | 'fatorConversao' | 'valorLiquidoItem' | 'valorSt'
+      'pedidoTempMultiempresaId' | 'quantidadeComprada' | 'fatorConversao' | 'valorLiquidoItem' | 'valorSt'
     >[],
+    partes: readonly Pick<PedidoTempMultiEmpresaModel, 'id' | 'prazoDescricaoStr' | 'quantidadeItens'>[],
   ): readonly ParcelaPedidoTempDto[] {
+    const parceladas = linhasParceladas(itens, partes);
     const unidades = (item: (typeof itens)[number]) => unidadesDaLinha(item, this.flags);
     const pedidoTempId = parcelas.at(0)?.pedidoTempId ?? 0;
     const comId = (novas: readonly NovaParcela[]) => novas.map((parcela, i) => ({ ...parcela, id: i + 1 }));
     if (this.flags.usaParcelamentoPedidoIntuitivo) {
       if (!parcelas.some(({ valorParcela }) => valorParcela)) return parcelas;
       const vencimentos = parcelas.map(({ vencimentoParcela }) => vencimentoParcela);
-      return comId(parcelasDoPlano(vencimentos, totalDasLinhas(itens, unidades), this.flags, pedidoTempId));
+      return comId(parcelasDoPlano(vencimentos, totalDasLinhas(parceladas, unidades), this.flags, pedidoTempId));
     }
     const { datasDefinidas } = separaParcelas(parcelas);
     if (!datasDefinidas.length) return parcelas;
-    const totalLiquido = soma(itens, (item) => unidades(item) * item.valorLiquidoItem);
+    const totalLiquido = soma(parceladas, (item) => unidades(item) * item.valorLiquidoItem);
     const datas = contadasDe(this.relogio.agora(), datasDefinidas);
     return comId(calculaParcelas(datas, { pedidoTempId, totalLiquido }).parcelas);
   }

@@ -1,7 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { ExternoUtil } from '../../../public/conta/externo.util';
 import { html, type TextoHtml } from '../../../public/lib/zumel/html';
-import { arredonda } from '../../../public/util/arredonda';
 import type {
   ParcelaPedidoTempDto,
   PedidoTempModel,
@@ -14,6 +13,8 @@ import type { Checagens } from '../../regras/checagens';
 import { CHECAGENS_DO_PEDIDO, type PedidoAFinalizar } from '../../regras/checagens-do-pedido';
 import { type OpcaoDeParcelamento, opcoesDeParcelamento, parcelasDoPlano } from '../../regras/planos-de-parcelas';
 import { ehBonificacao } from '../../regras/tipo-de-venda';
+import { totalDasLinhas } from '../../regras/total-das-linhas';
+import { unidadesDaLinha } from '../../regras/unidades';
 import { IndicadoresComponent } from './indicadores.component';
 import { PlanosDeParcelasComponent } from './planos-de-parcelas.component';
 import { PrazosPcSistemas } from './prazos-pc-sistemas';
@@ -33,10 +34,9 @@ export class TotaisPcSistemasPage extends TotaisPedidoBase {
 
   /** The chosen term comes with ready plans, worked out from what the order comes to. */
   readonly parcelaPorPlano = computed(() => this.forma() === 'plano');
-  private readonly totalLiquidoComSt = computed(() => {
-    const { valorLiquido, valorST } = this.lidos()?.total ?? {};
-    return arredonda((valorLiquido ?? 0) + (valorST ?? 0), 2);
-  });
+  private readonly totalLiquidoComSt = computed(() =>
+    totalDasLinhas(this.parceladas(), (linha) => unidadesDaLinha(linha, this.flags)),
+  );
   readonly planosOferecidos = computed(() => opcoesDeParcelamento(this.totalLiquidoComSt(), this.flags));
   /** Of the plan chosen: a due date for each instalment, null until the seller sets it. */
   private readonly vencimentos = signal<readonly (string | null)[]>([]);

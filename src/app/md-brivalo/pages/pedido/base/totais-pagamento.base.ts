@@ -21,6 +21,7 @@ import {
   calculaParcelas,
   contadasDe,
   type DataDefinida,
+  linhasParceladas,
   marcaOpcoes,
   mediaDosTermos,
   type NovaParcela,
@@ -34,6 +35,8 @@ import {
   separaParcelas,
   type TermoDigitado,
 } from '../../../regras/parcelas';
+import { soma } from '../../../regras/numero';
+import { unidadesDaLinha } from '../../../regras/unidades';
 import {
   ACIMA_DOS_MINIMOS,
   colunasDoPrazo,
@@ -125,15 +128,31 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
   readonly exibeParcelamento = signal(false);
   /** Longest average term allowed, in days; undefined: no ceiling. */
   readonly prazoPedido = signal<number | undefined>(undefined);
+
+  /** As finishing stores them. */
+  private readonly partesNoPrazo = computed(() =>
+    this.partesComPrazo().map((parte) => ({ ...parte, prazoDescricaoStr: parte.prazoSelecionado?.descricao ?? '' })),
+  );
+  /** The lines that the instalments are for. */
+  protected readonly parceladas = computed(() =>
+    linhasParceladas(this.pedidoUtil.produtosInseridosPedido(), this.partesNoPrazo()),
+  );
   readonly numeroDiasDefinido = signal('');
   readonly datasDefinidas = signal<readonly DataDefinida[]>([]);
+  private readonly liquidoParcelado = computed(() =>
+    soma(this.parceladas(), (linha) => unidadesDaLinha(linha, this.flags) * linha.valorLiquidoItem),
+  );
+  /** Another one only once dates or values differ: `gravarParcelas` goes on until it stays. */
   readonly plano = computed(() =>
-    calculaParcelas(this.datasDefinidas(), { pedidoTempId: this.pedidoId(), totalLiquido: this.totalLiquido() }),
+    calculaParcelas(this.datasDefinidas(), { pedidoTempId: this.pedidoId(), totalLiquido: this.liquidoParcelado() }),
   );
 
   readonly rotuloDasParcelas = computed(() => {
     const { valorST = 0, somaDespAcessoriasItem = 0 } = this.lidos()?.total ?? {};
-    return rotuloDasParcelas({ st: valorST, despesas: somaDespAcessoriasItem }, this.flags);
+    return rotuloDasParcelas(
+      { st: valorST, despesas: somaDespAcessoriasItem, partes: this.partesNoPrazo() },
+      this.flags,
+    );
   });
 
   readonly digitaTermos = computed(() => this.forma() === 'termos');

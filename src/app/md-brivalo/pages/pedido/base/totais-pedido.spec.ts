@@ -513,3 +513,23 @@ it('keeps a term that is no longer offered until the seller has chosen another p
   await aba.touchFinalizarPedido();
   expect([await gravado(), await prazos()]).toMatchObject([{ statusPedido: 0 }, [{ codigoPrazo: 0 }]]);
 });
+
+it('leaves out of the instalments what a further company sells at another term', async () => {
+  const flags = { usaRegraEspecificaDentroDaPcSistemas: true, usaPedidoMultiempresa: true };
+  const { aba, entra, escolhePrazo, banco } = await abre({ flags, sql: COM_DIAS });
+  await escolhePrazo(aba, FLEXIVEL);
+  await aba.touchAddData('30');
+  const naFilial = { empresaId: 2, tabelaPrecoId: 20 };
+  await insere('prazo', { ...TRINTA, id: 50, ...naFilial }, { ...FLEXIVEL, id: 57, ...naFilial });
+  await insere('pedido_temp_multiempresa', { id: 9, pedidoTempId: 1, ...naFilial, pedidoZeltUUID: 'b' });
+  await banco.executeSql('UPDATE item_pedido_temp SET pedidoTempMultiempresaId = 9, empresaId = 2 WHERE produtoId = 2');
+  const valores = async () => (await entra()).plano().parcelas.map(({ valorParcela }) => valorParcela);
+  for (const [prazo, valor] of [
+    [0, 100],
+    [57, 100],
+    [50, 90],
+  ]) {
+    await banco.executeSql('UPDATE pedido_temp_multiempresa SET codigoPrazo = ? WHERE id = 9', [prazo]);
+    expect(await valores()).toEqual([valor]);
+  }
+});
