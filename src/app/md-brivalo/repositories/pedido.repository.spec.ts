@@ -39,6 +39,14 @@ describe('Returned orders', () => {
     expect(await pedidos.buscaValorDeTicketNoMesAtual(57)).toEqual([{ valorTicketTotal: 50, valorTicketMedio: 25 }]);
   });
 
+  it('add up by day, without what was given away', async () => {
+    await insere('pedido', { dataPedido: '2026-03-01 18:00:00', valor: 5 }, { dataPedido: '2026-03-02', valor: 0 });
+    expect(await pedidos.findVendasPorDiaNoMesAtual()).toEqual([
+      { data: '2026-03-01', valor: 25 },
+      { data: '2026-03-31', valor: 30 },
+    ]);
+  });
+
   it('of today are found under the number that they have on the device', async () => {
     expect(await pedidos.findAllPedidosEnviadosHojeTabelaPedido('5')).toMatchObject([{ id: 72, valorTotal: 30 }]);
     expect(await pedidos.findAllPedidosEnviadosHojeTabelaPedido('5', [3])).toEqual([]);
