@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { Rede } from '../aparelho/rede';
-import { FalhaServidor, SEM_CONEXAO } from '../lib/zumel/api.service';
+import { semResposta } from '../lib/zumel/api.service';
 
 /**
  * The first way of a record to the server. Until then its row has `naoSaiu`, and the seller can take it back; what was on
@@ -13,7 +13,7 @@ export class SaidaDoAparelho {
   /** `passo` stores that the record is on its way. A server out of reach is not tried. */
   async anota({ naoSaiu }: { naoSaiu: number | null }, url: string, passo: () => Promise<unknown>): Promise<void> {
     if (!naoSaiu) return;
-    if (!(await this.rede.alcanca(url))) throw new FalhaServidor(0, SEM_CONEXAO);
+    if (!(await this.rede.alcanca(url))) throw semResposta(url);
     await passo();
   }
 }
