@@ -30,8 +30,8 @@ export class RastreamentoPedidoTempUtil {
   private readonly nav = inject(NavController);
 
   /**
-   * Without a position at the second try the order goes, and the seller is back at `volta`. That one takes the place that the network knows: indoors there is
-   * no other. In a browser, and of users without GPS, nobody asks for one.
+   * The second try takes the place that the network knows: indoors there is no other. Without any the order goes, and the
+   * seller is back at `volta`. In a browser, and of users without GPS, nobody asks for one.
    */
   async getPositionVendedor({ id }: { id: number }, volta: string): Promise<void> {
     if (!this.mede()) return;
