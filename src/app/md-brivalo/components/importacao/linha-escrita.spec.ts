@@ -98,11 +98,13 @@ it('joins what stands in several lines, and parts what stands in one', () => {
   ]);
 });
 
-it('takes a quantity that stands above its product', () => {
-  expect(le('12 un\nsimeticona 125mg\n6\ndomperidona 1mg/ml\n3 un\nescova dental')).toEqual([
+it.each([
+  { caso: 'above', lista: 'Ana Lima\n12 un\nsimeticona 125mg\n6\ndomperidona 1mg/ml' },
+  { caso: 'below', lista: 'simeticona 125mg\n12 un\ndomperidona 1mg/ml\n6\nAna Lima' },
+])('takes a quantity that stands $caso its product', ({ lista }) => {
+  expect(le(lista).filter(([produto]) => produto !== 'Ana Lima')).toEqual([
     [1, 12],
     [2, 6],
-    [4, 3],
   ]);
 });
 

@@ -194,15 +194,15 @@ function leItens(linhas: readonly string[], produtos: ConheceProdutos): ItemEscr
   const lado = ladoDaLista(semContagem, produtos);
   const itens: ItemEscrito[] = [];
   let parte: string | undefined;
-  let acima: QuantidadeLida | undefined;
+  let acima = quantidadesAcima(semContagem, produtos) ? {} : undefined;
   for (const linha of semContagem) {
     const lida = decide(linha, lado, produtos);
     const divide = ehCabecalho(linha, lida) && !produtos.cabe(lida.nome);
     const item = { ...(divide ? { codigo: '', nome: linha.inteira } : lida), ...(parte && { parte }) };
     const antes = itens.at(-1);
     if (!item.codigo && !item.nome) {
-      // The quantity has a line of its own, below the product or, where a list begins so, above it.
-      if (acima || (!antes && SO_QUANTIDADE.test(linha.inteira))) acima = item;
+      // The quantity has a line of its own.
+      if (acima) acima = item;
       else if (antes && !temQuantidade(antes) && temQuantidade(item))
         itens[itens.length - 1] = { ...antes, ...quantidadeDo(item) };
       continue;
@@ -225,6 +225,16 @@ function leItens(linhas: readonly string[], produtos: ConheceProdutos): ItemEscr
   return itens
     .filter((item) => item !== deCada)
     .map((item) => (temQuantidade(item) ? item : { ...item, ...quantidadeDo(deCada) }));
+}
+
+/** "12 un", and the product in the next line: so begin and end the pairs. */
+function quantidadesAcima(linhas: readonly LinhaAberta[], produtos: ConheceProdutos): boolean {
+  const quantidades = linhas.map(({ codigo, inteira }) => !codigo && SO_QUANTIDADE.test(inteira));
+  if (!quantidades.includes(true)) return false;
+  const nomeados = linhas.map(({ codigo, inteira }) => codigo !== '' || produtos.cabe(inteira));
+  return (
+    quantidades.indexOf(true) < nomeados.indexOf(true) && quantidades.lastIndexOf(true) < nomeados.lastIndexOf(true)
+  );
 }
 
 /** Among prices "12,00" is one of them, unless each line has one more behind it; so it is behind quantities. */
