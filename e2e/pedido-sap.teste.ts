@@ -19,7 +19,7 @@ test('an order of the free zone, under the promotion of its price table and in t
 
   await pagina.getByText('Ir para os itens').click();
   await pagina.getByText('Adicionar produtos').click();
-  // The general price table has another promotion of this product.
+  // The promotion of the header, which the list shows already. The general price table has another one of this product.
   const comPromocao = await negocia(pagina, 'GLICLAZIDA 30MG C/ 30 COMP GENÉRICO RIACHUVA', 60);
   await comPromocao.locator('button.escolha').click();
   const escolha = pagina.locator('app-filtro');
@@ -27,13 +27,15 @@ test('an order of the free zone, under the promotion of its price table and in t
   assert.deepEqual(await escolha.getByText('Preço:').allInnerTexts(), [
     '507 - OFERTAS DO ATACADO - Preço: R$\u00a011,44',
   ]);
-  await escolha.getByText('507 - ').click();
+  await escolha.getByRole('button', { name: 'Voltar' }).click();
   // 14.67 less 22 %, which is 3.23.
   await comPromocao.getByRole('button', { name: 'Inserir · R$ 686,40' }).click();
   await comPromocao.waitFor({ state: 'detached' });
 
   // 14.30 less the 6 % of the first band, 13.44; 20 of them with 4.5 % as expenses: 268.80 and 12.10.
   const comDespesas = await negocia(pagina, 'LEVOTICRUZ 50MCG C/ 60 COMP', 20);
+  await comDespesas.locator('button.escolha').click();
+  await escolha.getByText('Nenhuma').click();
   await comDespesas.getByLabel('Desconto %').fill('6');
   await comDespesas.getByText('Total + Desp. Acess.').waitFor();
   await fotografaNosDois(pagina, 'sap-negociacao');

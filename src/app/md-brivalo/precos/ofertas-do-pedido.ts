@@ -12,7 +12,9 @@ import type { CamposDaEscolha } from '../regras/promocao';
 import { limitesDaQuantidade } from '../regras/recalcula';
 import { LeUmaVez } from '../repositories/le-uma-vez';
 import { TabelaPrecoRepository } from '../repositories/tabela-preco.repository';
-import type { PrecoNoPrazo, PromocaoOferecida, VendaDasOfertas, VendaDoPedido } from './dados-da-negociacao';
+import type { UmOuTodos } from '../repositories/promocao.repository';
+import type { PrecoNoPrazo, ProdutoEmNegociacao, PromocaoOferecida } from './dados-da-negociacao';
+import type { VendaDasOfertas, VendaDoPedido } from './dados-da-negociacao';
 import { chaveDaPromocao } from './le-promocoes';
 import { MontaContexto } from './monta-contexto';
 import { formaDaOferta, PassosDaNegociacao } from './passos-da-negociacao';
@@ -64,6 +66,30 @@ export class OfertasDoPedido {
     return ofertas;
   }
 
+  /** Under the promotion that the header names, if it does: of one product or of all. */
+  async doCabecalho(produtoId: UmOuTodos = 'todos'): Promise<readonly Oferta[]> {
+    const venda = await this.passos.vendaDoPedido();
+    const promocaoId = this.passos.regras.promocaoDoPedido(venda.pedido);
+    if (!promocaoId) return [];
+    const ofertas = produtoId === 'todos' ? this.doPedidoAberto() : this.daVenda(venda, venda.partes, produtoId);
+    return (await ofertas).filter(({ promocao }) => promocao.promocaoId === promocaoId);
+  }
+
+  /** A product that is new in the order, as if it had been listed under that promotion. One tapped in a list goes first. */
+  async comoNoCabecalho(listado: ProdutoEmNegociacao): Promise<ProdutoEmNegociacao> {
+    if (listado.promocaoOfertadaId || listado.itemPedidoTempId) return listado;
+    const [oferta] = await this.doCabecalho(listado.id);
+    const { linhasDoPedido } = await this.passos.vendaDoPedido();
+    if (!oferta || linhasDoPedido.some(({ produtoId, kitId }) => produtoId === listado.id && !kitId)) return listado;
+    const { promocaoId, empresaId } = oferta.promocao;
+    return {
+      ...listado,
+      promocaoOfertadaId: promocaoId,
+      empresaOfertadaId: empresaId,
+      quantidadeOfertada: oferta.quantidade,
+    };
+  }
+
   /** Without an order: for whoever has the promotion, beside the company's first price table. */
   semPedido(empresaId: number): Promise<readonly Oferta[]> {
     return this.leUmaVez.le(`ofertas de ${empresaId}`, async () => {
@@ -107,10 +133,14 @@ export class OfertasDoPedido {
     return this.passos.precosNoPrazo(precos, venda, 'venda');
   }
 
-  private async daVenda(venda: VendaDasOfertas, partes = venda.partes): Promise<readonly Oferta[]> {
+  private async daVenda(
+    venda: VendaDasOfertas,
+    partes = venda.partes,
+    produtoId: UmOuTodos = 'todos',
+  ): Promise<readonly Oferta[]> {
     const hoje = dataDoBanco(this.relogio.agora());
     const daqui = new Set(partes.map(({ empresaId }) => empresaId));
-    const emAndamento = (await this.passos.promocoesLidas('todos', venda)).filter(
+    const emAndamento = (await this.passos.promocoesLidas(produtoId, venda)).filter(
       ({ dataHoraFim, empresaId }) => (dataHoraFim ?? '') >= hoje && daqui.has(empresaId),
     );
     const aVenda: AVenda = { ...venda, partes, destino: 'venda' };

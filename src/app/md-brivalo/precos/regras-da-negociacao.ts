@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { INTEGRACAO, type TipoDePromocao } from '../contrato/integracao';
-import type { ItemPedidoTempModel } from '../model/pedido.model';
+import type { ItemPedidoTempModel, PedidoTempModel } from '../model/pedido.model';
 import type { PromocaoDoProduto } from '../model/promocao-do-produto';
 import type { EstoqueLoteModel, ProdutoModel } from '../model/produto.model';
 import { CHECAGENS_DO_ITEM, type ItemAInserir } from '../regras/checagens-do-item';
@@ -148,6 +148,11 @@ export class RegrasDaNegociacao {
     _venda: Pick<VendaDasOfertas, 'linhasDoPedido'>,
   ): readonly P[] {
     return promocoes;
+  }
+
+  /** The promotion that new lines begin under where they have it, since the header names it; 0: none. */
+  promocaoDoPedido(_pedido: PedidoTempModel): number {
+    return 0;
   }
 
   /** Whether the distributor has granted the price of the line to the client, and to nobody else. */

@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import type { PedidoTempModel } from '../../model/pedido.model';
 import type { PrecoNoPrazo, VendaDasOfertas } from '../../precos/dados-da-negociacao';
 import { type PrecoComFaixas, RegrasDaNegociacao } from '../../precos/regras-da-negociacao';
 import type { Destino } from '../../repositories/linhas-do-destino';
@@ -19,6 +20,10 @@ class RegrasQuemboProtheus extends RegrasDaNegociacao {
     if (destino !== 'venda') return precos;
     const degraus = await this.descontoProgressivo.degraus([...new Set(precos.map(({ produtoId }) => produtoId))]);
     return precos.map((preco) => ({ ...preco, descontosPorQuantidade: degraus.get(preco.produtoId) }));
+  }
+
+  override promocaoDoPedido({ promocaoCmvId }: PedidoTempModel): number {
+    return promocaoCmvId ?? 0;
   }
 
   /** The ERP adds the taxes. */

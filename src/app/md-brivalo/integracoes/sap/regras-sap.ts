@@ -10,7 +10,7 @@ import type { Negociacao } from '../../precos/passos-da-negociacao';
 import type { Checagens } from '../../regras/checagens';
 import { abaixoDoMinimo, CHECAGENS_DO_ITEM, type ItemAInserir } from '../../regras/checagens-do-item';
 import { type EscolhaDePromocao, RegrasDaNegociacao } from '../../precos/regras-da-negociacao';
-import type { ItemPedidoTempModel } from '../../model/pedido.model';
+import type { ItemPedidoTempModel, PedidoTempModel } from '../../model/pedido.model';
 import { precoComDescontos } from '../../regras/preco';
 import type { CamposDaEscolha } from '../../regras/promocao';
 import { calculaDescontoEVerba, type CalculaVerba } from '../../regras/verba';
@@ -22,6 +22,10 @@ class RegrasSap extends RegrasDaNegociacao {
   /** The money of a discount is rounded like a price. */
   override casasDoDesconto(): number {
     return this.flags.casasDecimais;
+  }
+
+  override promocaoDoPedido({ promocaoId }: PedidoTempModel): number {
+    return promocaoId;
   }
 
   /** In the free zone only those granted under the price table of the first company, and what the line was sold in. */

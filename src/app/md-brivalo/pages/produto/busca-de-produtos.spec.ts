@@ -6,13 +6,14 @@ import { InsercaoDaConta } from '../../precos/insercao-da-conta';
 import { MotivoErro } from '../../regras/insercao';
 import { type AlcanceDaBusca, BuscaDeProdutos } from './busca-de-produtos';
 
-async function naPromocao(pedidoTemp: AlcanceDaBusca['pedidoTemp']) {
+const naPromocao = (pedidoTemp: AlcanceDaBusca['pedidoTemp']) => lista({ pedidoTemp, promocoesIds: [501] });
+
+async function lista(doAlcance: Partial<AlcanceDaBusca>) {
   const alcance = signal<AlcanceDaBusca>({
-    pedidoTemp,
     destino: 'venda',
     exibePrecoListaProduto: false,
     listaIdsEmpresas: '1',
-    promocoesIds: [501],
+    ...doAlcance,
   });
   const busca = TestBed.runInInjectionContext(() => new BuscaDeProdutos(alcance, () => undefined));
   return (await busca.todos(10))!;
@@ -118,4 +119,33 @@ it.each([
   const degrau = { quantidadeCombo: 5, quantidadeMinima: 5, percentualDesconto: 15, brinde: 'N' };
   await insere('promocao_produto', { promocaoId: 501, produtoId: 1, empresaId: 1, precoProduto: 100, ...degrau });
   expect(await naPromocao(pedidoUtil.pedidoTemp())).toMatchObject([{ minimoDaPromocao: minimo }]);
+});
+
+it.each([
+  { emTipoIntegracao: 'SAP', pedido: { promocaoId: 501 }, mostra: 80, abre: 80 },
+  { emTipoIntegracao: 'QUEMBO_PROTHEUS', pedido: { promocaoCmvId: 501 }, mostra: 80, abre: 80 },
+  { emTipoIntegracao: 'SAP', pedido: { promocaoId: 502 }, mostra: undefined, abre: 90 },
+  { emTipoIntegracao: 'SAP', pedido: {}, mostra: undefined, abre: 90 },
+])('$emTipoIntegracao: new lines begin under the promotion of the header, $pedido', async (caso) => {
+  const { emTipoIntegracao, pedido, mostra, abre } = caso;
+  const { janela, itens, pedidoUtil } = await abrePedidoComProduto({ emTipoIntegracao, pedido });
+  const promocao = { empresaId: 1, tipoPromocao: 'A', dataHoraFim: '2999-12-31' };
+  const doProduto = { produtoId: 1, empresaId: 1, brinde: 'N', percentualDesconto: 0 };
+  // The other one makes the product dearer.
+  for (const [id, precoProduto] of [
+    [501, 80],
+    [502, 95],
+  ]) {
+    await insere('promocao', { ...promocao, id, descricao: `OFERTA ${id}` });
+    await insere('cliente_promocao', { id, clienteId: 5, promocaoId: id });
+    await insere('promocao_produto', { ...doProduto, id, promocaoId: id, precoProduto });
+  }
+  const [listado] = await lista({ pedidoTemp: pedidoUtil.pedidoTemp(), exibePrecoListaProduto: true });
+  expect(listado.precoPromocao).toBe(mostra);
+  // From anywhere else too.
+  const p = await janela();
+  expect(p.negociacao()?.item.precoVenda).toBe(abre);
+  p.touchDigitar('quantidadeInserida', 2);
+  await p.touchSalvarItemPedidoTemp();
+  expect(await itens.findAll()).toMatchObject([{ valorLiquidoItem: abre }]);
 });

@@ -25,6 +25,7 @@ import { PrecosDaLista } from '../../util/precos-da-lista';
 import { ProdutoUtil } from '../../util/produto.util';
 
 const POR_PAGINA = 50;
+const SEM_OFERTAS: readonly Oferta[] = [];
 /** A product counts as new so many days after its first arrival. */
 const DIAS_DE_LANCAMENTO = 30;
 
@@ -65,7 +66,8 @@ export class BuscaDeProdutos {
 
   readonly lista = new Lista((pagina) => this.busca(pagina), POR_PAGINA);
   /**
-   * Of the promotions segment, once they are read, as the order stands: what goes into it may take a promotion with it.
+   * Of the promotions segment, else of the promotion that the header names, once they are read, as the order stands: what
+   * goes into it may take a promotion with it.
    */
   readonly ofertas = signal<readonly Oferta[] | undefined>(undefined);
   /** By which they were found. */
@@ -220,6 +222,7 @@ export class BuscaDeProdutos {
         })
       : undefined;
     const daPagina = { ...filtro, ...pagina };
+    if (promocoesIds === undefined) await this.leOfertas(alcance);
     const produtos = await (promocoesIds === undefined
       ? this.produtoRepository.findAllMultiEmpresaComFiltro(
           daPagina,
@@ -241,12 +244,17 @@ export class BuscaDeProdutos {
 
   /** As the negotiation window of the order finds and prices them. */
   private async leOfertas(alcance: AlcanceDaBusca | undefined): Promise<readonly Oferta[]> {
-    if (!alcance?.promocoesIds) return [];
-    const { ofertas, passos } = await this.insercaoDaConta.insercao();
-    this.regras.set(passos.regras);
-    const lidas = await (alcance.pedidoTemp
-      ? ofertas.doPedidoAberto()
-      : ofertas.semPedido(Number.parseInt(alcance.listaIdsEmpresas)));
+    if (!alcance) return [];
+    const { pedidoTemp, promocoesIds, listaIdsEmpresas, exibePrecoListaProduto } = alcance;
+    const doCabecalho = exibePrecoListaProduto && (pedidoTemp?.promocaoId || pedidoTemp?.promocaoCmvId);
+    const le = async () => {
+      if (!promocoesIds && !doCabecalho) return SEM_OFERTAS;
+      const { ofertas, passos } = await this.insercaoDaConta.insercao();
+      this.regras.set(passos.regras);
+      if (!promocoesIds) return ofertas.doCabecalho();
+      return pedidoTemp ? ofertas.doPedidoAberto() : ofertas.semPedido(Number.parseInt(listaIdsEmpresas));
+    };
+    const lidas = await le();
     if (alcance === this.alcance()) this.ofertas.set(lidas);
     return lidas;
   }
@@ -256,8 +264,9 @@ export class BuscaDeProdutos {
     produtos: readonly ProdutoListagemDto[],
     alcance: AlcanceDaBusca | undefined,
   ): readonly ProdutoListagemDto[] {
-    if (!alcance?.promocoesIds || alcance.destino !== 'venda') return produtos;
-    const ofertas = melhores(this.ofertas() ?? [], alcance.promocoesIds);
+    if (!alcance || alcance.naCesta || alcance.destino !== 'venda') return produtos;
+    const ofertas = melhores(this.ofertas() ?? SEM_OFERTAS, alcance.promocoesIds);
+    if (!ofertas.size) return produtos;
     return produtos.map((produto) => {
       const oferta = ofertas.get(produto.id);
       if (!oferta) return produto;
