@@ -6,7 +6,8 @@ import { ServidorFalso } from '../../../testes/servidor-falso';
 import { CargaInicialUtil, type DadosGerais } from '../../public/conta/carga-inicial.util';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { PedidoUtil } from '../util/pedido.util';
-import type { ParcelaPedidoTempDto, PedidoTempModel } from '../model/pedido.model';
+import { EnumCotacao, type ParcelaPedidoTempDto, type PedidoTempModel } from '../model/pedido.model';
+import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
 import { marcaOpcoes, opcoesDeDias } from '../regras/parcelas';
 import type { PedidoCotado } from './cotacao.service';
 import { PedidoDaCotacao } from './pedido-da-cotacao';
@@ -168,4 +169,16 @@ it.each([
   await insere('item_pedido_temp', { pedidoTempId: 3, empresaId: 1, produtoId: 12, produtoNomeStr: 'GAZE' });
   const confere = TestBed.inject(PedidoDaCotacao).confere({ id: 3, cotacao: 1 } as PedidoTempModel);
   expect(await confere.catch(() => undefined)).toEqual(recusados);
+});
+
+it('waits for the answer of a quotation that another device has deleted', async () => {
+  const servidor = new ServidorFalso({ 'GET http://fabricante.test/api/cotacao': [] });
+  TestBed.configureTestingModule({ providers: [servidor.provedores] });
+  await abreBancoDeTeste();
+  TestBed.inject(CargaInicialUtil).dadosGerais = { usuarioVendedores: [{ vendedorId: 57 }] } as DadosGerais;
+  await insere('pedido_temp', { id: 3, cotacao: EnumCotacao.FORA });
+  await insere('pedido_temp_multiempresa', { pedidoTempId: 3, pedidoZeltUUID: 'a' });
+  const pedidos = TestBed.inject(PedidoTempRepository);
+  await TestBed.inject(PedidoDaCotacao).confere((await pedidos.findOne(3))!);
+  expect((await pedidos.findOne(3))?.cotacao).toBe(EnumCotacao.FORA);
 });

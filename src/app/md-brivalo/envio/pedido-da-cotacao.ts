@@ -100,11 +100,13 @@ export class PedidoDaCotacao {
    * Asks what became of a quotation that is out. Answers what the client has refused in it and the order still has; the
    * quotation stays out until that has gone.
    */
-  async confere({ id, cotacao }: PedidoTempModel): Promise<string[]> {
+  async confere({ id, cotacao, dataEnvioPedido }: PedidoTempModel): Promise<string[]> {
     if (cotacao !== EnumCotacao.FORA) return [];
     const uuid = chaveDoPedido({ partes: await this.parteRepository.findAllByPedido(id) });
     const atual = (await this.cotacaoService.doLogin()).find((outra) => outra.uuid === uuid);
-    if (atual?.status === 'PENDENTE') return [];
+    // Another device may have deleted it, and with it the client's answer: the seller is asked then too.
+    const semResposta = atual ? atual.status === 'PENDENTE' : !dataEnvioPedido;
+    if (semResposta) return [];
     const { itemPedidoDTOs = [] } = atual ? (JSON.parse(atual.json) as PedidoCotado) : {};
     const recusadas = await this.linhasRecusadas(id, itemPedidoDTOs);
     if (!recusadas.length) {

@@ -31,6 +31,10 @@ const enviado = ({ statusPedido }: Pedido) => statusPedido === EnumStatusPedido.
 const recusado = ({ mensagemDeErro, dataEnvioPedido }: Pedido) => Boolean(mensagemDeErro) && !dataEnvioPedido;
 const jaPago = ({ id, valorPago }: Pedido) => `O cliente já pagou ${reais(valorPago ?? 0)} pelo pedido #${id}.`;
 
+/** He may have given it all the same, and another device has deleted the quotation since. */
+const semRespostaDoCliente = () =>
+  html`<b>A cotação deste pedido está sem resposta</b> neste aparelho. Confirme os itens com o cliente.`;
+
 /** What the seller has to know before an order goes that was paid. */
 export function perdaDoPago(valorPago: number): TextoHtml {
   return html`<b>O cliente já pagou ${reais(valorPago)} por este pedido!</b><br />Sem o pedido, só a distribuidora pode
@@ -111,8 +115,8 @@ const SITUACOES: readonly Situacao[] = [
     // Whoever has paid has agreed.
     vale: (pedido) => pedido.cotacao === EnumCotacao.FORA && !pago(pedido) && !enviado(pedido),
     perguntas: {
-      enviar: () => html`<b>O cliente ainda não respondeu à cotação</b> deste pedido.`,
-      cobrar: () => html`<b>O cliente ainda não respondeu à cotação</b> deste pedido.`,
+      enviar: semRespostaDoCliente,
+      cobrar: semRespostaDoCliente,
     },
   },
 ];

@@ -43,7 +43,7 @@ const TABELA: [estado: string, Estado, ...string[]][] = [
   [
     'an offer is out',
     { pedido: COTADO, cotacao: { status: 'PENDENTE' } },
-    ...['sim', 'sim', 'sim', EXCLUI, 'pergunta: ainda não respondeu'],
+    ...['sim', 'sim', 'sim', EXCLUI, 'pergunta: sem resposta'],
   ],
   [
     'the client has accepted the offer',
