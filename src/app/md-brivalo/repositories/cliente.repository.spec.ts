@@ -188,6 +188,8 @@ describe('ClienteRepository', () => {
       const doVendedor = { ...marco, vendedorId: 57 };
       expect(ids(await clientes.findAllByPositivados(doVendedor))).toEqual([1]);
       expect(ids(await clientes.findAllByNaoPositivados(doVendedor))).toEqual([2, 3]);
+      // The last order is the last one with him.
+      expect((await clientes.findAllByNaoPositivados(doVendedor))[0].dataUltimaFatura).toBeNull();
       expect(ids(await clientes.findAllByNaoPositivados({ ...doVendedor, texto: 'loja 3' }))).toEqual([3]);
     });
 

@@ -13,7 +13,7 @@ type Pagina = string[] | Uint8Array | Error;
 const TABELAS = ['uma', 'duas', 'tres'].map((descricao, i) => ({ id: i + 1, descricao }));
 
 /** Tables whose old row is 0. The server has the pages given, of the second table or of all. */
-async function abre(daSegunda: Pagina[], antes?: (tabela: string) => void) {
+async function abre(daSegunda: Pagina[], antes?: (tabela: string) => void, totalPages?: string) {
   const chama = async (_metodo: string, _url: string, { tabela, pagina }: { tabela: string; pagina: number }) => {
     antes?.(tabela);
     const paginas = tabela === 'duas' ? daSegunda : [[`INSERT INTO ${tabela} VALUES(1)`]];
@@ -22,7 +22,7 @@ async function abre(daSegunda: Pagina[], antes?: (tabela: string) => void) {
     return new HttpResponse({
       headers: new HttpHeaders({
         sqlCreateTable: `CREATE TABLE ${tabela} (id INTEGER); CREATE INDEX ind_${tabela} ON ${tabela} (id);`,
-        totalPages: String(paginas.length),
+        totalPages: totalPages ?? String(paginas.length),
         // Only a table of one page may be empty.
         size: String(corpo.length || paginas.length - 1),
       }),
@@ -86,6 +86,12 @@ describe('BaixaTabelas', () => {
       ]);
     },
   );
+
+  it.each(['muitas', '2.5', '-1'])('keeps the rows of before when the number of pages is %s', async (totalPages) => {
+    const { baixaTabelas, linhas } = await abre([['INSERT INTO duas VALUES(1)']], undefined, totalPages);
+    await expect(baixaTabelas.baixar('brivalo', TABELAS)).rejects.toThrow();
+    expect(await linhas()).toEqual([[0], [0], [0]]);
+  });
 
   it('empties a table that has no rows any more', async () => {
     const vazia = await abre([new Uint8Array()]);
