@@ -5,6 +5,7 @@ import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { SQLiteBrivaloProvider } from '../../../public/providers/sqlite-brivalo.provider';
 import { KitVorlanUtil } from '../../util/kit-vorlan.util';
 import { DetalheKitVorlanComponent } from './detalhe-kit-vorlan.component';
+import { ItensDoKitVorlan } from './itens-do-kit-vorlan';
 
 /**
  * A kit of boxes of six, at 10 with 5 % off from a dozen on, at most 40 units, and of single units at 50. The first has
@@ -142,6 +143,14 @@ it.each([
   expect(avisos.at(-1)).toMatch(aviso);
   expect(await le('KIT_PEDIDO_TEMP')).toEqual([]);
   expect(fechou).toEqual([]);
+});
+
+it('is marked where the product that has to be taken fills no box any more', async () => {
+  const { kits } = await abre();
+  const marcado = async () => TestBed.inject(ItensDoKitVorlan).semEstoque((await kits())[0]);
+  expect(await marcado()).toBe(false);
+  await TestBed.inject(SQLiteBrivaloProvider).executeSql('UPDATE estoque_lote SET quantidade = 5 WHERE produtoId = 1');
+  expect(await marcado()).toBe(true);
 });
 
 it('shares the stock with the other lines of the order', async () => {

@@ -3,7 +3,7 @@ import { paramIn } from '../../../public/providers/banco/condicao';
 import { type FaixaDeDesconto, faixaEmVigor, faixasDaLinha, usaFaixasDaLinha } from '../../regras/faixas';
 import type { LinhaDe } from '../../model/linha';
 import type { CalculaImpostos } from '../../regras/impostos';
-import type { ProdutoEmCaixas } from '../../regras/kit';
+import { maximoDeCaixas, type ProdutoEmCaixas } from '../../regras/kit';
 import { soma } from '../../regras/numero';
 import { LinhasDoDestino } from '../../repositories/linhas-do-destino';
 import { ProdutoRepository } from '../../repositories/produto.repository';
@@ -126,6 +126,12 @@ export class ItensDoKitVorlan {
       incompleto: fixos.some(({ produtoId }) => !listados.has(produtoId)),
       codigoPrazo: inserido?.codigoPrazo,
     };
+  }
+
+  /** Whether there is no whole box of a product that has to be taken. */
+  async semEstoque(kit: KitVorlan): Promise<boolean> {
+    const { itens, acabou } = await this.carrega(kit);
+    return !acabou && itens.some((item) => item.fixo && maximoDeCaixas(item) < 1);
   }
 
   /** Their stock is what the rest of the order leaves. */
