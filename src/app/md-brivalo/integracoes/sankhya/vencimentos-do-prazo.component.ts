@@ -4,12 +4,15 @@ import { dataBrasileira } from '../../../public/util/dia';
 import { TotaisPedidoBase } from '../../pages/pedido/base/totais-pedido.base';
 import { diasDoPrazo } from './dias-do-prazo';
 
-/** When the instalments of the chosen term fall due, unless the seller types them. */
+/** When the instalments fall due, unless the seller types them: on the ticked days, else on those of each company's term. */
 @Component({
   selector: 'vencimentos-do-prazo',
   template: `
-    @if (tipoParcelas().length) {
+    @for (vencimento of vencimentos(); track $index) {
       <section class="cartao">
+        @if (vencimento.empresa) {
+          <h2>{{ vencimento.empresa }}</h2>
+        }
         <table>
           <thead>
             <tr>
@@ -18,7 +21,7 @@ import { diasDoPrazo } from './dias-do-prazo';
             </tr>
           </thead>
           <tbody>
-            @for (parcela of tipoParcelas(); track parcela.dias) {
+            @for (parcela of vencimento.parcelas; track parcela.dias) {
               <tr>
                 <td>{{ parcela.dias }}</td>
                 <td>{{ parcela.data }}</td>
@@ -56,13 +59,22 @@ export class VencimentosDoPrazoComponent {
   private readonly p = inject(TotaisPedidoBase);
   private readonly relogio = inject(Relogio);
 
-  protected readonly tipoParcelas = computed(() => {
-    const prazo = this.p.prazoSelecionado();
-    if (!prazo || this.p.parcelarPedido()) return [];
-    return diasDoPrazo(prazo).map((dias) => {
-      const data = this.relogio.agora();
-      data.setDate(data.getDate() + dias);
-      return { dias, data: dataBrasileira(data) };
+  protected readonly vencimentos = computed(() => {
+    if (this.p.parcelarPedido()) return [];
+    const marcados = this.p.diasParcela().flatMap(({ dias, isChecked }) => (isChecked ? dias : []));
+    if (this.p.ofereceDias() && marcados.length) return [{ empresa: '', parcelas: this.parcelas(marcados) }];
+    const partes = this.p.partesComPrazo().filter(({ quantidadeItens }, i) => !i || quantidadeItens);
+    return partes.flatMap(({ titulo, prazoSelecionado }) => {
+      const parcelas = this.parcelas(prazoSelecionado ? diasDoPrazo(prazoSelecionado) : []);
+      return parcelas.length ? { empresa: partes.length > 1 ? titulo : '', parcelas } : [];
     });
   });
+
+  private parcelas(dias: readonly number[]) {
+    return dias.map((quantos) => {
+      const data = this.relogio.agora();
+      data.setDate(data.getDate() + quantos);
+      return { dias: quantos, data: dataBrasileira(data) };
+    });
+  }
 }
