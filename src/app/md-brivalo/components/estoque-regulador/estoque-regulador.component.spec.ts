@@ -29,3 +29,16 @@ it.each<{ caso: string; situacao: Situacao; oferece: string | undefined }>([
   await tela.whenStable();
   expect(avisos).toEqual(oferece ? [expect.stringContaining(oferece)] : []);
 });
+
+it('shows the stock of the company whose price it names, in an order of two', async () => {
+  const { pedidoUtil } = await abrePedidoComProduto({ estoque: 40 });
+  await insere('empresa', { id: 2, razaoSocial: 'Filial', fantasia: 'Filial' });
+  await insere('estoque_lote', { id: 2, produtoId: 1, empresaId: 2, quantidade: 900, lote: 'B1' });
+  const [parte] = pedidoUtil.pedidosTempMultiempresa();
+  await pedidoUtil.salvarPedidoTemp({}, [parte, { empresaId: 2, tabelaPrecoId: 20 }]);
+  const tela = TestBed.createComponent(EstoqueReguladorComponent);
+  tela.componentRef.setInput('produto', DIPIRONA);
+  tela.componentRef.setInput('destino', 'venda');
+  await tela.whenStable();
+  expect((tela.nativeElement as HTMLElement).textContent).toMatch(/Estoque\s+40\b/);
+});

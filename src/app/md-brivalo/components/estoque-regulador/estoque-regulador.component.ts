@@ -50,20 +50,16 @@ export class EstoqueReguladorComponent {
     params: () => ({ produto: this.produto(), destino: this.destino() }),
     loader: async ({ params: { produto, destino } }) => {
       const { passos } = await this.insercaoDaConta.insercao(this.insercaoDaConta.doDestino(destino));
-      const [dados, [listado]] = await Promise.all([
-        passos.carregarProduto(produto, destino, { comInformacoes: false }),
-        this.produtoRepository.findByIds(
-          [produto.id],
-          this.pedidoUtil.pedidoTemp(),
-          undefined,
-          this.pedidoUtil.empresasIds(),
-        ),
-      ]);
+      const dados = await passos.carregarProduto(produto, destino, { comInformacoes: false });
       const negociacao = dados && passos.abre(dados, 1);
       const livre = negociacao ? passos.estoqueLivre(negociacao) : 0;
       if (!negociacao || livre < 1) return undefined;
+      // Its stock is that of the company whose price it shows.
+      const { precoBase: preco, empresaId } = negociacao.linha;
+      const pedido = this.pedidoUtil.pedidoTemp();
+      const [listado] = await this.produtoRepository.findByIds([produto.id], pedido, undefined, String(empresaId));
       const rotulo = rotuloDaQuantidade(passos.regras.unidadesNoEstoque(negociacao.dados.produto));
-      return { listado: { ...listado, preco: negociacao.linha.precoBase }, produto: { ...produto }, rotulo, livre };
+      return { listado: { ...listado, preco }, produto: { ...produto }, rotulo, livre };
     },
   });
 

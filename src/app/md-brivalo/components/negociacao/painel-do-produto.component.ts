@@ -40,7 +40,7 @@ export class PainelDoProdutoComponent {
     const { hideEstoque, usaEstoqueAmb, ocultaEstoqueDetalheProduto } = this.flags;
     const semUnidades = hideEstoque || usaEstoqueAmb || ocultaEstoqueDetalheProduto;
     return [
-      { titulo: 'Empresa', campo: 'fantasia' },
+      { titulo: 'Estabelecimento', campo: 'fantasia' },
       ...(semUnidades ? [] : [{ titulo: 'Estoque', campo: 'quantidade', formato: 'numero' } as const]),
       { titulo: 'Lote', campo: 'lote', formato: 'codigo' },
       { titulo: 'Validade', campo: 'validadeLote', formato: 'data' },
