@@ -68,7 +68,9 @@ export class NegociaSemJanela {
 
   /** What the first company of the order cannot deliver whole goes to the next one that can. */
   negocia(item: ItemEscolhido, dados: DadosDaNegociacao | undefined): ItemResolvido {
-    const linha = dados && this.passos.linhaInicial(dados);
+    // Below the listed quantity it is an ordinary line.
+    const ofertada = item.quantidade >= (dados?.ofertada?.quantidade ?? 1) ? dados?.ofertada : undefined;
+    const linha = dados && this.passos.linhaInicial({ ...dados, ofertada });
     if (!linha) return { resultado: { ...item.produto, motivoErro: MotivoErro.SEM_TABELA } };
     const primeira = this.naEmpresa(item, dados, linha);
     if (primeira.inteiro) return primeira;
@@ -152,7 +154,10 @@ export class NegociaSemJanela {
     return this.passos.recalcula({ ...inicio, contexto }, { quantidadeInserida: quantidade, digitados });
   }
 
+  /** Another company of the order doesn't run the listed promotion. */
   private comoListada(semPromocao: Negociacao): Negociacao {
+    const { dados, linha } = semPromocao;
+    if (dados.ofertada?.empresaId !== linha.empresaId) return semPromocao;
     const listada = this.passos.comoListada(semPromocao);
     return listada.item.recusa ? semPromocao : listada;
   }

@@ -163,7 +163,7 @@ export class PassosDaNegociacao {
 
   /** As the window opens. */
   abre(dados: DadosDaNegociacao, quantidade: Numero): Negociacao | undefined {
-    const linha = this.linhaInicial(dados);
+    const linha = this.linhaInicial({ ...dados, ofertada: undefined });
     return linha && this.comoListada(this.comeca(dados, linha, quantidade));
   }
 
@@ -176,11 +176,11 @@ export class PassosDaNegociacao {
   }
 
   /** At the price that the list shows, which a line of the order takes only if it is lower than its own. */
-  private naPromocaoListada({ dados, linha: daEmpresa, item }: Negociacao): Negociacao | undefined {
+  private naPromocaoListada({ dados, item }: Negociacao): Negociacao | undefined {
     const { ofertada, itemPedidoTemp: salvo } = dados;
     const linha = ofertada && this.linhaInicial({ ...dados, itemPedidoTemp: null });
     const promocao = linha && promocaoOfertada({ dados, linha });
-    if (!promocao || linha.empresaId !== daEmpresa.empresaId || impedeAOferta(dados)) return undefined;
+    if (!promocao || impedeAOferta(dados)) return undefined;
     const quantidade = salvo ? Math.max(item.quantidadeInserida ?? 0, ofertada.quantidade) : item.quantidadeInserida;
     const campos = this.montaContexto.campos(dados, linha, [promocao]);
     const naPromocao = this.calcula({ dados, linha, promocoes: [promocao], campos }, quantidade);

@@ -42,7 +42,8 @@ export class AvisosDoItemComponent {
   protected readonly semAOferta = computed(() => {
     const negociacao = this.negociacao();
     const listada = negociacao?.dados.ofertada;
-    if (!listada || negociacao.promocoes.some((promocao) => foiListada(promocao, listada))) return '';
+    if (!listada || negociacao.pelaLista) return '';
+    if (negociacao.promocoes.some((promocao) => foiListada(promocao, listada))) return '';
     const impedimento = impedeAOferta(negociacao.dados);
     if (impedimento === 'outraPromocao' && !negociacao.promocoes.length && !negociacao.guardada) return '';
     if (impedimento) return SEM_A_OFERTA[impedimento];

@@ -237,6 +237,34 @@ it.each<{ caso: string; preco?: number; promocao?: true; empresaId?: number; fic
   expect(await salva()).toEqual(fica);
 });
 
+it('sells less than the listed quantity through the first company of the order, whoever runs the promotion', async () => {
+  const { janela, itens, pedidoUtil } = await abrePedidoComProduto();
+  const filial = { empresaId: 2, tabelaPrecoId: 20 };
+  await insere('empresa', { id: 2, fantasia: 'Solvéria Sul' });
+  await insere('TABELA_PRECO', { id: 20, empresaId: 2, descricao: 'FILIAL', dataHoraFim: '2999-12-31 23:59:59' });
+  await insere('TABELA_PRECO_PRODUTO', { id: 4, produtoId: 1, ...filial, precoProduto: 99 });
+  await insere('estoque_lote', { id: 2, produtoId: 1, empresaId: 2, quantidade: 50 });
+  await insere('promocao', { id: 501, empresaId: 2, descricao: 'OFERTA', tipoPromocao: 'A' });
+  await insere('promocao_produto', { promocaoId: 501, produtoId: 1, empresaId: 2, precoProduto: 85 });
+  await pedidoUtil.salvarPedidoTemp({}, [{}, filial]);
+  const daLista = { promocaoOfertadaId: 501, empresaOfertadaId: 2, quantidadeOfertada: 5 };
+  const produtoListagem = { ...DIPIRONA, ...daLista };
+  const insercao = await TestBed.inject(InsercaoDaConta).insercao();
+  for (const [quantidade, valorLiquidoItem, empresaId] of [
+    [4, 90, 1],
+    [5, 85, 2],
+  ]) {
+    const p = await janela({ produtoListagem });
+    p.touchDigitar('quantidadeInserida', quantidade);
+    await p.touchSalvarItemPedidoTemp();
+    expect(await itens.findAll()).toMatchObject([{ valorLiquidoItem, empresaId }]);
+    await itens.deleteWithWhere('id > 0');
+    await insercao.inserirItens([{ produto: produtoListagem, quantidade }]);
+    expect(await itens.findAll()).toMatchObject([{ valorLiquidoItem, empresaId }]);
+    await itens.deleteWithWhere('id > 0');
+  }
+});
+
 it('begins anew when the promotion is dropped, with the limits and locks of the table', async () => {
   const { janela } = await abrePedidoComProduto({ preco: { percentualDesconto: 0, percentualDesconto1: 5 } });
   await insere('promocao', { id: 501, empresaId: 1, descricao: 'LEVE MAIS', tipoPromocao: 'A' });
