@@ -5,6 +5,7 @@ import type { TipoDePromocao } from '../contrato/integracao';
 import type { ItemPedidoTempModel } from '../model/pedido.model';
 import { emEmbalagens, usaEmbalagem } from '../regras/embalagem';
 import { limitaAoEstoque } from '../regras/estoque';
+import { descontoDaFaixa, quantidadesDosPassos } from '../regras/faixas';
 import type { Numero } from '../regras/numero';
 import { acrescentaDigitado, digitadosDaLinha, type Digitado, type Entradas } from '../regras/preco';
 import { recalcula, type ContextoDoItem, type ItemCalculado } from '../regras/recalcula';
@@ -136,8 +137,14 @@ export class PassosDaNegociacao {
   }
 
   /** A promotion with the price that an item opens with under it. */
-  comPreco<P extends CondicoesDaPromocao>(promocao: P): P & { precoVenda: number } {
-    return { ...promocao, precoVenda: this.comoOItem(this.regras.getPrecoVendaDaPromocao(promocao)) };
+  comPreco<P extends CondicoesDaPromocao & Partial<Pick<PromocaoLida, 'faixas'>>>(
+    promocao: P,
+  ): P & { precoVenda: number } {
+    const { faixas = [] } = promocao;
+    const [primeira] = quantidadesDosPassos(faixas);
+    const percentualDesconto = descontoDaFaixa(faixas, primeira, promocao.percentualDesconto) ?? 0;
+    const precoVenda = this.regras.getPrecoVendaDaPromocao({ ...promocao, percentualDesconto });
+    return { ...promocao, precoVenda: this.comoOItem(precoVenda) };
   }
 
   /** The same beside a price of the product: a promotion may only take its discount off that. */

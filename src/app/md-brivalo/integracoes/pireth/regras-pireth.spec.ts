@@ -93,8 +93,11 @@ describe('RegrasPireth', () => {
       ],
     });
     const p = await janela();
+    const [promocao] = promocoesDaLinha(p.negociacao()!);
+    // What the picker says is what the item opens with.
+    p.touchPromocao('padrao', promocao);
+    expect([promocao.precoVenda, p.negociacao()?.item.precoVenda]).toEqual([35.7, 35.7]);
     p.touchDigitar('quantidadeInserida', quantidade);
-    p.touchPromocao('padrao', promocoesDaLinha(p.negociacao()!)[0]);
     expect(p.negociacao()?.item).toMatchObject({ descontoInserido: desconto, descontoMaximo: desconto });
   });
 
