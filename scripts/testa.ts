@@ -21,8 +21,8 @@ await passo('Comandos para SQL Server', process.execPath, 'scripts/confere-sql-s
 compila();
 await passo('Testes dos servidores', process.execPath, '--test', 'backend/**/*.teste.ts', 'demo/**/*.teste.ts');
 // Each journey has a browser and servers of its own.
-const juntas = Math.max(1, Math.round(availableParallelism() / 2));
-await passo('Jornadas no navegador', process.execPath, '--test', `--test-concurrency=${juntas}`, 'e2e/**/*.teste.ts');
+const juntas = `--test-concurrency=${availableParallelism()}`;
+await passo('Jornadas no navegador', process.execPath, '--test', juntas, 'e2e/**/*.teste.ts');
 
 /** A step that passes takes a line; one that fails shows all that it has said. */
 async function passo(nome: string, comando: string, ...argumentos: string[]): Promise<void> {
