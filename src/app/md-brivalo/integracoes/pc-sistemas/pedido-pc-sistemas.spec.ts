@@ -131,9 +131,12 @@ it('keeps a ready plan with its due dates, also when the order is opened again',
   await insere('prazo', { ...{ id: 9, codigoPrazo: 2, descricao: 'Boletos', quantidadeDias: 30 }, empresaId: 1 });
   await aba.carregar();
   expect(aba.planosOferecidos().map(({ valorParcela }) => valorParcela)).toEqual([503, 253, 169.67]);
-  await aba.escolherPlano(aba.planosOferecidos()[1]);
-  await aba.definirVencimento(0, '10/01/2027');
   const gravadas = () => banco.findGeneric('SELECT parcela, valorParcela, vencimentoParcela FROM parcela_pedido_temp');
+  await aba.escolherPlano(3);
+  await aba.escolherPlano(0);
+  expect(await gravadas()).toEqual([]);
+  await aba.escolherPlano(2);
+  await aba.definirVencimento(0, '10/01/2027');
   const plano = [
     { parcela: '1', valorParcela: 253, vencimentoParcela: '10/01/2027' },
     { parcela: '2', valorParcela: 253, vencimentoParcela: null },

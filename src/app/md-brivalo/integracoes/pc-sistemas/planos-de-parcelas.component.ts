@@ -34,6 +34,10 @@ export class PlanosDeParcelasComponent {
 
   private readonly aberto = signal(false);
   protected readonly exibeParcelamentoIntuitivo = computed(() => this.aberto() || this.p.parcelasDoPlano().length > 0);
+  /** Each plan costs the client a fee, so one that was chosen can go again. */
+  protected readonly opcoes = computed(() =>
+    this.p.parcelasDoPlano().length ? [{ valor: 0, texto: 'Não parcelar' }, ...this.planos()] : this.planos(),
+  );
   protected readonly planos = computed(() =>
     this.p
       .planosOferecidos()
@@ -44,10 +48,7 @@ export class PlanosDeParcelasComponent {
     this.aberto.set(true);
   }
 
-  protected readonly touchPlano = toque('escolher as parcelas!', async (parcela: number) => {
-    const plano = this.p.planosOferecidos().find((oferecido) => oferecido.parcela === parcela);
-    if (plano) await this.p.escolherPlano(plano);
-  });
+  protected readonly touchPlano = toque('escolher as parcelas!', (parcelas: number) => this.p.escolherPlano(parcelas));
 
   protected readonly touchVencimento = toque('escolher o vencimento!', async (posicao: number) => {
     const hoje = this.relogio.agora();

@@ -11,7 +11,7 @@ import { TotaisPedidoBase } from '../../pages/pedido/base/totais-pedido.base';
 import { TotaisPedidoComponent } from '../../pages/pedido/base/totais-pedido.component';
 import type { Checagens } from '../../regras/checagens';
 import { CHECAGENS_DO_PEDIDO, type PedidoAFinalizar } from '../../regras/checagens-do-pedido';
-import { type OpcaoDeParcelamento, opcoesDeParcelamento, parcelasDoPlano } from '../../regras/planos-de-parcelas';
+import { opcoesDeParcelamento, parcelasDoPlano } from '../../regras/planos-de-parcelas';
 import { ehBonificacao } from '../../regras/tipo-de-venda';
 import { totalDasLinhas } from '../../regras/total-das-linhas';
 import { unidadesDaLinha } from '../../regras/unidades';
@@ -74,9 +74,9 @@ export class TotaisPcSistemasPage extends TotaisPedidoBase {
     return repetida && html`A <b>${repetida.parcela}ª parcela</b> vence no mesmo dia de outra!`;
   }
 
-  /** Another plan begins without due dates. */
-  escolherPlano({ parcela }: OpcaoDeParcelamento): Promise<void> {
-    this.vencimentos.set(Array.from({ length: parcela }, () => null));
+  /** So many instalments, or none. Another plan begins without due dates. */
+  escolherPlano(parcelas: number): Promise<void> {
+    this.vencimentos.set(Array.from({ length: parcelas }, () => null));
     return this.gravarParcelas();
   }
 
