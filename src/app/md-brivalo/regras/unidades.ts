@@ -15,10 +15,10 @@ export function unidadesDaLinha(
 
 /** What the budgets of an order give with these lines. */
 export function unidadesBonificadas(
-  linhas: readonly Pick<ItemPedidoTempModel, 'quantidadeBonificada' | 'fatorConversao'>[],
+  linhas: readonly Partial<Pick<ItemPedidoTempModel, 'quantidadeBonificada' | 'fatorConversao'>>[],
   flags: ContaVolume,
 ): number {
-  return soma(linhas, ({ quantidadeBonificada, fatorConversao }) =>
+  return soma(linhas, ({ quantidadeBonificada, fatorConversao = 1 }) =>
     unidadesDaLinha({ quantidadeComprada: quantidadeBonificada ?? 0, fatorConversao }, flags),
   );
 }

@@ -21,7 +21,7 @@ import { IntegracaoDaConta } from '../../contrato/integracao-da-conta';
 import type { ProdutoListagemDto } from '../../model/produto-listagem.dto';
 import { descontoReal } from '../../regras/desconto-real';
 import { esgotado, textoDoEstoque } from '../../regras/estoque';
-import { unidadesDaLinha } from '../../regras/unidades';
+import { unidadesBonificadas, unidadesDaLinha } from '../../regras/unidades';
 import { contaTemSaldoDeVerba } from '../../regras/verba';
 import type { ItemRetornado } from '../../repositories/item-pedido.repository';
 import type { ItemDaLista } from '../../repositories/repositorio-itens';
@@ -92,8 +92,8 @@ const totalAbaixo = computed(() => escalaDaLetra() >= 1.5);
 export function alturaDosItens(): (item: ProdutoDaLinha) => number {
   const doItem = fatosDoItem();
   return (item) => {
-    const { aviso, marcas, empresa, verba } = doItem(item);
-    const linhas = [aviso, marcas, empresa, verba, letrasGrandes() && item.valorSt];
+    const { aviso, marcas, empresa, bonus, verba } = doItem(item);
+    const linhas = [aviso, marcas, empresa, bonus, verba, letrasGrandes() && item.valorSt];
     return 96 + (totalAbaixo() ? 20 : 0) + 17 * linhas.filter(Boolean).length;
   };
 }
@@ -101,12 +101,14 @@ export function alturaDosItens(): (item: ProdutoDaLinha) => number {
 /** What has a line of its own in the row of an order line, where there is any. */
 function fatosDoItem() {
   const { pedidosTempMultiempresa: partes } = inject(PedidoUtil);
-  const comVerba = contaTemSaldoDeVerba(inject(IntegracaoDaConta).atual, inject(ValidaFlagsUtil));
+  const flags = inject(ValidaFlagsUtil);
+  const comVerba = contaTemSaldoDeVerba(inject(IntegracaoDaConta).atual, flags);
   return ({ foraDeVenda, aviso, marcas = [], pedidoTempMultiempresaId, ...item }: ProdutoDaLinha) => ({
     aviso: foraDeVenda ? 'Não está mais à venda' : aviso,
     marcas: marcas.join(' · '),
     // Named where the open order buys from two.
     empresa: partes().length > 1 && partes().find(({ id }) => id === pedidoTempMultiempresaId)?.empresaDescricaoStr,
+    bonus: unidadesBonificadas([item], flags),
     verba: comVerba ? (item.valorVerbaGerado ?? 0) + (item.valorVerbaConsumido ?? 0) : 0,
   });
 }
