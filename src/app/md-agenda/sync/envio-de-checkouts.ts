@@ -26,11 +26,7 @@ export class EnvioDeCheckouts {
 
   /** To correct it. False: it has been on its way meanwhile. */
   reabre({ id }: CheckoutTempModel): Promise<boolean> {
-    return this.fila.semEnvio(async () => {
-      if (!(await this.checkoutTempRepository.findOne(id))?.naoSaiu) return false;
-      await this.checkoutTempRepository.update({ id, finalizado: null });
-      return true;
-    });
+    return this.fila.semEnvio(() => this.checkoutTempRepository.reabre(id));
   }
 
   private async envia(checkout: CheckoutTempModel): Promise<void> {
@@ -38,7 +34,7 @@ export class EnvioDeCheckouts {
     const passos = await this.checkoutTempRepository.findPassos(checkout);
     const inteiro = { ...corpo, passos: passos.map(({ checkoutUuid: ___, ...passo }) => passo) };
     const url = `${this.externoUtil.ipZeltTecnologia}api/promotorCheckout/salvar`;
-    await this.saidaDoAparelho.anota(checkout, url, () => this.checkoutTempRepository.update({ id, naoSaiu: 0 }));
+    await this.saidaDoAparelho.anota(checkout, url, () => this.checkoutTempRepository.parte(id));
     try {
       await this.api.post(url, inteiro, { chave: uuid, exige: 'id', semLoader: true });
     } catch (erro) {

@@ -39,8 +39,8 @@ export class SyncAbastecimentoService extends GenericVtxService {
   /** With its photos. False: it has been on its way meanwhile. */
   exclui(abastecimento: Abastecimento): Promise<boolean> {
     return this.fila.semEnvio(async () => {
-      if (!(await this.abastecimentoRepository.findOne(abastecimento.id))?.naoSaiu) return false;
-      await this.abastecimentoRepository.delete(abastecimento.id);
+      await this.abastecimentoRepository.deleteBy({ id: abastecimento.id, naoSaiu: 1 });
+      if (await this.abastecimentoRepository.findOne(abastecimento.id)) return false;
       await this.imagensGuardadas.apagaTodas(PASTA_DE_FOTOS, await this.nomeDasFotos(abastecimento));
       return true;
     });

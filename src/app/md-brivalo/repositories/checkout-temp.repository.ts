@@ -40,6 +40,22 @@ export class CheckoutTempRepository extends repositorioDe('CHECKOUT_TEMP') {
     ]);
   }
 
+  /** False: it has been on its way. */
+  async reabre(id: number): Promise<boolean> {
+    await this.sqliteProvider.executeSql(
+      sql`UPDATE CHECKOUT_TEMP SET finalizado = NULL WHERE id = ${valor(id)} AND naoSaiu = 1`,
+    );
+    return Boolean(await this.findOneBy({ id, finalizado: null }));
+  }
+
+  /** It is on its way from now on. False: it has been opened again. */
+  async parte(id: number): Promise<boolean> {
+    await this.sqliteProvider.executeSql(
+      sql`UPDATE CHECKOUT_TEMP SET naoSaiu = 0 WHERE id = ${valor(id)} AND finalizado = 1`,
+    );
+    return Boolean(await this.findOneBy({ id, finalizado: 1 }));
+  }
+
   exclui(checkout: CheckoutTempModel): Promise<void> {
     return this.sqliteProvider.executeBatch([
       sql`DELETE FROM CHECKOUT_PASSO_TEMP WHERE ${this.doCheckout(checkout)}`,

@@ -4,6 +4,7 @@ import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../../testes/abre-banco-de-teste';
 import { ServidorFalso } from '../../../../testes/servidor-falso';
 import { CheckoutTempRepository } from '../../../md-brivalo/repositories/checkout-temp.repository';
+import { Rede } from '../../../public/aparelho/rede';
 import { CargaInicialUtil, type DadosGerais } from '../../../public/conta/carga-inicial.util';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { EnvioDeCheckouts } from '../../sync/envio-de-checkouts';
@@ -87,6 +88,15 @@ it('can be corrected as long as no server was in reach', async () => {
   const checkout = (await aberto.busca())!;
   expect(await aberto.finaliza(checkout)).toBe('espera');
   expect([await envio.reabre(checkout), (await aberto.busca())?.uuid]).toEqual([true, checkout.uuid]);
+  // Opened in another window while this one looks for the server, it stays.
+  await aberto.finaliza(checkout);
+  const alcance = vi.spyOn(TestBed.inject(Rede), 'alcanca').mockImplementation(async () => {
+    await TestBed.inject(CheckoutTempRepository).reabre(checkout.id);
+    return true;
+  });
+  await envio.enviaPendentes();
+  alcance.mockRestore();
+  expect([servidor.pedidos, await aberto.busca()]).toEqual([[], { ...checkout, finalizado: null }]);
   // Now it may have arrived.
   servidor.aoAlcance = true;
   await aberto.finaliza(checkout);

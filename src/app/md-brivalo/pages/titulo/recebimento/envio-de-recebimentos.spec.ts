@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../../../testes/abre-banco-de-teste';
 import { CelularDeTeste } from '../../../../../testes/celular-de-teste';
 import { ServidorFalso } from '../../../../../testes/servidor-falso';
+import { Rede } from '../../../../public/aparelho/rede';
 import { CargaInicialUtil, type DadosGerais } from '../../../../public/conta/carga-inicial.util';
 import type { TituloModel } from '../../../model/cliente.model';
 import {
@@ -73,6 +74,16 @@ describe('EnvioDeRecebimentos', () => {
     servidor.respostas = { [RECEBIMENTO]: 0 };
     const tentado = await envio.registra(primeira, 100);
     expect([await envio.exclui(tentado), await recebimentos()]).toEqual([false, { 1: [100, GUARDADO] }]);
+  });
+
+  it('stays here when another window takes it back while the server is looked for', async () => {
+    const { id } = await TestBed.inject(RecebimentoTitulosClienteRepository).insert({ enviado: GUARDADO, naoSaiu: 1 });
+    vi.spyOn(TestBed.inject(Rede), 'alcanca').mockImplementation(async () => {
+      await TestBed.inject(RecebimentoTitulosClienteRepository).delete(id);
+      return true;
+    });
+    await envio.enviaGuardados();
+    expect(servidor.pedidos).toEqual([]);
   });
 
   // A 404 without a word comes from a proxy, whose server is just starting.

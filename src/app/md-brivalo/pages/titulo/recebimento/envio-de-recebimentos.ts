@@ -69,9 +69,8 @@ export class EnvioDeRecebimentos {
   /** False: it has been on its way meanwhile. */
   exclui({ id }: RecebimentoModel): Promise<boolean> {
     return this.fila.semEnvio(async () => {
-      if (!(await this.recebimentoRepository.findOne(id))?.naoSaiu) return false;
-      await this.recebimentoRepository.delete(id);
-      return true;
+      await this.recebimentoRepository.deleteBy({ id, naoSaiu: 1 });
+      return !(await this.recebimentoRepository.findOne(id));
     });
   }
 
