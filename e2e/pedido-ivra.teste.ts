@@ -64,7 +64,7 @@ test('49 units leave an order without discounts, 50 open them all, and the serve
   await negociacao.getByLabel('Quantidade').fill('49');
   await grava('Alterar · R$ 4.270,35');
   const aviso = pagina.locator('ion-alert');
-  await aviso.getByText('custam R$ 29,10 da sua verba').waitFor();
+  await aviso.getByText('a sua verba fica R$ 29,10 menor').waitFor();
   await fotografaNosDois(pagina, 'ivra-descontos-fechados');
   await aviso.getByRole('button', { name: 'Ok' }).click();
   await item('NAPROQUIL').click();

@@ -71,8 +71,8 @@ export class LinhasEmDia {
     await this.gravaPedido.linhas(await reprecificaLinhas.recalcularVerbas({ pedido, partes }));
     const perde = antes - (await this.saldoDasLinhas(pedido));
     if (perde <= 0 || !contaTemSaldoDeVerba(this.integracaoDaConta.atual, this.flags)) return;
-    const texto = html`Menos de <b>${UNIDADES_PARA_DESCONTO} un.</b> dos produtos participantes: os descontos dos outros
-      itens agora custam <b>${reais(perde)}</b> da sua verba.`;
+    const texto = html`Menos de <b>${UNIDADES_PARA_DESCONTO} un.</b> dos produtos participantes: com os outros itens, a
+      sua verba fica <b>${reais(perde)}</b> menor.`;
     void this.messageService.alertaComOk('atencao', texto);
   }
 
