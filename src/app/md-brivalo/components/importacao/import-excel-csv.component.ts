@@ -131,11 +131,11 @@ export class ImportExcelCsvComponent implements OnInit {
   protected readonly deFora = computed(
     () => this.excelDataNaoDisponivel().length + this.excelDataNaoEncontrados().length,
   );
-  /** By product: how much of it the order already has. */
-  protected readonly noPedido = computed(
-    () =>
-      new Map(this.pedidoUtil.produtosInseridosPedido().map(({ id, quantidadeComprada }) => [id, quantidadeComprada])),
-  );
+  /** By product: how much of it the order already has. A kit keeps its own. */
+  protected readonly noPedido = computed(() => {
+    const trocadas = this.pedidoUtil.produtosInseridosPedido().filter(({ kitId }) => !kitId);
+    return new Map(trocadas.map(({ id, quantidadeComprada }) => [id, quantidadeComprada]));
+  });
 
   protected readonly acoesDisponivel: readonly AcaoDaLinha<EntradaImportada>[] = [
     { texto: 'Trocar', faz: (entrada) => this.touchAbrirAlterarItem(entrada) },
