@@ -1,6 +1,6 @@
 import { inject, Service, signal } from '@angular/core';
 import { FalhaExplicada } from '../../public/lib/zumel/falha-explicada';
-import { html } from '../../public/lib/zumel/html';
+import { html, type TextoHtml } from '../../public/lib/zumel/html';
 import { MessageService } from '../../public/lib/zumel/message.service';
 import { paramIn } from '../../public/providers/banco/condicao';
 import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
@@ -119,12 +119,16 @@ export class KitVorlanUtil {
   }
 
   /** Whether the kit is gone from the open order after the question. */
-  async perguntaEExclui({ cod_cond, descricao }: KitVorlan): Promise<boolean> {
+  perguntaEExclui(kit: KitVorlan): Promise<boolean> {
+    const pergunta = html`Deseja excluir o <text>KIT<br /><br /><b>${kit.descricao}</b></text
+      ><br /><br />do pedido?`;
+    return this.excluiDepoisDe(pergunta, kit, 'Excluir', 'Cancelar');
+  }
+
+  private async excluiDepoisDe(pergunta: TextoHtml, { cod_cond }: KitVorlan, exclui: string, mantem: string) {
     this.deletandoKit.set(true);
     try {
-      const pergunta = html`Deseja excluir o <text>KIT<br /><br /><b>${descricao}</b></text
-        ><br /><br />do pedido?`;
-      if (!(await this.messageService.alertaComRetorno('deleteItem', pergunta, 'Excluir', 'Cancelar'))) return false;
+      if (!(await this.messageService.alertaComRetorno('deleteItem', pergunta, exclui, mantem))) return false;
       await this.deletarKitPedido(cod_cond, this.pedidoUtil.pedidoTemp()?.id ?? 0);
       return true;
     } finally {
@@ -142,7 +146,10 @@ export class KitVorlanUtil {
     ]);
     for (const kit of kits) {
       const temProduto = itens.some(({ cod_cond }) => cod_cond === kit.cod_cond);
-      if (kit.estaInseridoPedido && temProduto) await this.perguntaEExclui(kit);
+      if (!kit.estaInseridoPedido || !temProduto) continue;
+      const pergunta = html`<b>${kit.descricao}</b> continua no pedido, com um produto que você excluiu dos itens.
+        <br /><br />Excluir o kit também?`;
+      await this.excluiDepoisDe(pergunta, kit, 'Excluir o kit', 'Manter o kit');
     }
   }
 }

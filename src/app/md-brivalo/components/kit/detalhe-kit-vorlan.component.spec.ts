@@ -75,7 +75,7 @@ it('goes into the order in whole boxes with its gift, takes the place of the for
   expect(await le('KIT_PEDIDO_TEMP')).toMatchObject([{ valorTotalBruto: 214, codigoPrazo: 2, empresaId: 1 }]);
   expect(await kits()).toMatchObject([{ estaInseridoPedido: true }, { estaInseridoPedido: false }]);
 
-  responde('Excluir');
+  responde('Excluir o kit');
   await util.perguntaPelosKitsDe([2]);
   expect(pedidoUtil.pedidoTemp()?.valorTotal).toBe(0);
   expect(await le('ITEM_KIT_PEDIDO_TEMP')).toEqual([]);

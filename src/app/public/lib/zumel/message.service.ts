@@ -80,7 +80,7 @@ export class MessageService {
     legenda: string,
     volta = 'Voltar',
   ): Promise<boolean> {
-    const apaga = imagem === 'deleteItem' || legenda === 'Excluir';
+    const apaga = imagem === 'deleteItem' || legenda.startsWith('Excluir');
     const cssClass = apaga ? ['okButton', 'apaga'] : 'okButton';
     const botoes = [volta, { text: legenda, cssClass }];
     return (await this.pergunta({ imagem: imagem ?? 'atencao', texto, botoes })).botao === legenda;
