@@ -158,6 +158,7 @@ export class MontaContexto {
         l.empresaId === linha.empresaId &&
         !(l.destino === dados.destino && l.id === itemPedidoTemp?.id),
     );
+    const mesmaVerba = this.flags.usaVerbaUnicaMultiempresa || itemPedidoTemp?.empresaId === linha.empresaId;
     return {
       integracao,
       flags: this.flags,
@@ -182,7 +183,8 @@ export class MontaContexto {
       temPromocaoCmv: cmv !== undefined,
       usaPrecoPromocaoKit: !!itemPedidoTemp?.kitId,
       temKitPercentual: linha.temKitPercentual,
-      itemPedidoTemp,
+      // What the line has taken or earned at another company is no part of this one's budget.
+      itemPedidoTemp: mesmaVerba ? itemPedidoTemp : null,
       estoqueDisponivel: limitaAoEstoque(linha.empresaId, this.flags)
         ? this.regras.estoqueDisponivel(linha, dados)
         : undefined,

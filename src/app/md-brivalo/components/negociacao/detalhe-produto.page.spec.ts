@@ -9,6 +9,7 @@ import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.re
 import { TabelaPrecoRepository } from '../../repositories/tabela-preco.repository';
 import { InsercaoDaConta } from '../../precos/insercao-da-conta';
 import { promocoesDaLinha } from '../../precos/passos-da-negociacao';
+import { verbaParaOItem } from '../../regras/verba';
 
 it('keeps quantity, price, discounts and budget together, whatever is typed', async () => {
   const { janela } = await abrePedidoComProduto({ estoque: 4 });
@@ -444,7 +445,7 @@ it('opens a line again at the price it was sold at, where the table has one for 
   expect((await janela()).negociacao()?.item).toMatchObject({ precoBase: 120, precoVenda: 120 });
 });
 
-it('puts a line into the part of the company that sells it, under the limits of that company', async () => {
+it('moves a line to the part of the company that sells it, under the limits of that company', async () => {
   const { janela, itens, pedidoUtil } = await abrePedidoComProduto();
   const filial = { empresaId: 2, tabelaPrecoId: 20 };
   await insere('empresa', { id: 2, razaoSocial: 'Solvéria Sul', fantasia: 'Solvéria Sul' });
@@ -453,8 +454,16 @@ it('puts a line into the part of the company that sells it, under the limits of 
   await insere('estoque_lote', { id: 2, produtoId: 1, empresaId: 2, quantidade: 9, lote: 'B1' });
   await insere('VERBA_VENDEDOR', { id: 2, vendedorId: 57, empresaId: 2, valorDisponivel: 0, limite_comissao: 1 });
   await pedidoUtil.salvarPedidoTemp({}, [{}, filial]);
+  const naPrimeira = await janela();
+  naPrimeira.touchDigitar('quantidadeInserida', 2);
+  naPrimeira.touchDigitar('descontoInserido', 0);
+  await naPrimeira.touchSalvarItemPedidoTemp();
+  expect(await itens.findAll()).toMatchObject([{ empresaId: 1, valorVerbaGerado: 20 }]);
+
   const p = await janela();
+  expect(verbaParaOItem(p.negociacao()!.contexto)).toBe(200);
   p.touchSelecionadaTabelaPreco(p.dados()!.tabelasPreco.find(({ empresaId }) => empresaId === 2)!);
+  expect(verbaParaOItem(p.negociacao()!.contexto)).toBe(0);
   p.touchDigitar('quantidadeInserida', 2);
   await p.touchSalvarItemPedidoTemp();
   const [primeira, segunda] = pedidoUtil.pedidosTempMultiempresa();
