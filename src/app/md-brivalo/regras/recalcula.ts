@@ -18,7 +18,10 @@ type DoResultado = keyof ItemNegociado | 'precoBase' | 'verbaInserida' | 'flags'
 export interface ContextoDoItem extends BaseDoPreco, Omit<ItemAInserir, DoResultado> {
   flags: ItemAInserir['flags'] &
     FlagsDaRentabilidade &
-    Pick<FlagsDaConta, 'faixasCalculoCMV' | 'coresCalculoCMV' | 'casasDecimaisTributacao'>;
+    Pick<
+      FlagsDaConta,
+      'faixasCalculoCMV' | 'coresCalculoCMV' | 'casasDecimaisTributacao' | 'utilizaPercentualDescontoAvista'
+    >;
   checagens: Checagens<ItemAInserir>;
   produtoId: number;
   /** How many of the units that the price is for make one that is sold. */

@@ -41,8 +41,11 @@ export const CELULAS_DO_ITEM: readonly MostraCelula[] = [
   ({ item }) => dinheiro('ST Total', item.stTotal),
   ({ item }) => dinheiro('Ress. Unitário', item.valorProdutoRessarcimento),
   ({ item }) => dinheiro('Ress. Total', item.valorProdutoRessarcimento * item.unidades),
-  ({ item, campos }) =>
-    campos.percentualDescontoFinanceiro ? dinheiro('Preço à Vista', item.precoVendaComDescontoFinanceiro) : undefined,
+  // Where a cash sale has prices of its own, the order's header brings them: this one would promise another.
+  ({ item, campos, contexto: { flags } }) =>
+    campos.percentualDescontoFinanceiro && !flags.utilizaPercentualDescontoAvista
+      ? dinheiro('Preço à Vista', item.precoVendaComDescontoFinanceiro)
+      : undefined,
 ];
 
 export const CELULAS_DA_COMISSAO: readonly MostraCelula[] = [
