@@ -79,7 +79,8 @@ export class TotaisPedidoComponent {
   });
 }
 
+/** "R$" stays on the line of its figure. */
 function textoSimples(html: string): string {
   const { body } = new DOMParser().parseFromString(html.replace(/<br>/g, ' '), 'text/html');
-  return (body.textContent ?? '').replace(/\s+/g, ' ').trim();
+  return (body.textContent ?? '').replace(/[^\S\u00a0]+/g, ' ').trim();
 }
