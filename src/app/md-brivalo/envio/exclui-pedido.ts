@@ -28,7 +28,7 @@ export class ExcluiPedido {
    * Asks first, with what the seller has to know, such as that it is paid. False: the order stays. A list may show
    * it as it was before its last send.
    */
-  async exclui(pedidoId: number, { imagem = 'deleteItem', volta = 'Voltar' } = {}): Promise<boolean> {
+  async exclui(pedidoId: number, imagem = 'deleteItem'): Promise<boolean> {
     const pedido = await this.pedidoTempRepository.findOne(pedidoId);
     if (!pedido) return true;
     const enviado = pedido.statusPedido === EnumStatusPedido.ENVIADO;
@@ -53,7 +53,7 @@ export class ExcluiPedido {
           ${pedido.mensagemDeErro && html`<b>${pedido.mensagemDeErro}</b><br /><br />`} Ele ainda não foi enviado: você
           perderá todos os dados do pedido!${incertas}
         </p>`;
-    const confirmado = await this.messageService.alertaComRetorno(imagem, texto, 'Excluir', volta);
+    const confirmado = await this.messageService.alertaComRetorno(imagem, texto, 'Excluir');
     if (!confirmado) return false;
     await this.pedidoUtil.excluir(pedido.id);
     this.excluido.set({ id: pedido.id });

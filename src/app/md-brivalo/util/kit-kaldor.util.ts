@@ -150,7 +150,7 @@ export class KitKaldorUtil {
       const texto = html`Deseja excluir o <text>KIT<br /><br /><b>${kit.descricao}</b></text
         ><br /><br />
         do pedido?`;
-      if (!(await this.messageService.alertaComRetorno('deleteItem', texto, 'Excluir', 'Cancelar'))) return false;
+      if (!(await this.messageService.alertaComRetorno('deleteItem', texto, 'Excluir'))) return false;
       await this.deletandoKitDoPedido(kit.id, kit.empresaId);
       await this.pedidoUtil.atualizarCabecalhoPedidoTemp();
       return true;

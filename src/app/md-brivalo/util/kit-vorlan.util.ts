@@ -122,10 +122,10 @@ export class KitVorlanUtil {
   perguntaEExclui(kit: KitVorlan): Promise<boolean> {
     const pergunta = html`Deseja excluir o <text>KIT<br /><br /><b>${kit.descricao}</b></text
       ><br /><br />do pedido?`;
-    return this.excluiDepoisDe(pergunta, kit, 'Excluir', 'Cancelar');
+    return this.excluiDepoisDe(pergunta, kit, 'Excluir');
   }
 
-  private async excluiDepoisDe(pergunta: TextoHtml, { cod_cond }: KitVorlan, exclui: string, mantem: string) {
+  private async excluiDepoisDe(pergunta: TextoHtml, { cod_cond }: KitVorlan, exclui: string, mantem?: string) {
     this.deletandoKit.set(true);
     try {
       if (!(await this.messageService.alertaComRetorno('deleteItem', pergunta, exclui, mantem))) return false;

@@ -2,10 +2,12 @@ import { CurrencyPipe, DecimalPipe } from '@angular/common';
 import { Component, computed, inject, input } from '@angular/core';
 import { DateUtil } from '../../../public/util/date.util';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
+import { IntegracaoDaConta } from '../../contrato/integracao-da-conta';
 import { PedidoUtil } from '../../util/pedido.util';
 import type { DadosDaNegociacao } from '../../precos/dados-da-negociacao';
 import { foiListada } from '../../precos/le-promocoes';
 import { impedeAOferta, type Negociacao, promocaoOfertada } from '../../precos/passos-da-negociacao';
+import { contaTemSaldoDeVerba } from '../../regras/verba';
 import { fonteSobre } from '../../../public/util/fonte-sobre';
 
 const SEM_A_OFERTA = {
@@ -24,6 +26,7 @@ export class AvisosDoItemComponent {
   private readonly dateUtil = inject(DateUtil);
   protected readonly flags = inject(ValidaFlagsUtil);
   protected readonly exibeValorRentabilidade = inject(PedidoUtil).exibeValorRentabilidade;
+  protected readonly comVerba = contaTemSaldoDeVerba(inject(IntegracaoDaConta).atual, this.flags);
 
   readonly dados = input.required<DadosDaNegociacao>();
   readonly negociacao = input<Negociacao>();

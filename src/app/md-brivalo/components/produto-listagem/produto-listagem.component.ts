@@ -161,8 +161,8 @@ export class ProdutoListagemComponent {
     const item = (this.linhas() ?? this.pedidoUtil.produtosInseridosPedido()).find(
       (outro) => outro.id === id && outro.tabelaPrecoId === (tabelaPrecoId ?? outro.tabelaPrecoId),
     );
-    // A super offer lists the product once for each of its tables.
-    if (!item) return estaInseridoPedido && tabelaPrecoId === undefined ? 'No pedido' : undefined;
+    // What is no line of the order is in its basket. A super offer lists the product once for each of its tables.
+    if (!item) return estaInseridoPedido && tabelaPrecoId === undefined ? 'Na cesta OL' : undefined;
     const caixa = this.porCaixa() > 1 ? ` × ${UNIDADES.format(this.porCaixa())} un.` : '';
     return `${UNIDADES.format(item.quantidadeComprada)}${caixa} × ${reais(item.valorLiquidoItem)}`;
   });

@@ -38,17 +38,21 @@ export class IndicadoresComponent {
     if (!this.pedidoUtil.produtosInseridosPedido().length || !this.percentuais.hasValue()) return [];
     const { cmv, comissao } = this.percentuais.value();
     return [
-      { nome: 'CMV do pedido', valor: PORCENTO.format(cmv / 100) },
-      { nome: 'Comissão do pedido', valor: PORCENTO.format(comissao / 100) },
-    ];
+      { nome: 'CMV do pedido', percentual: cmv },
+      { nome: 'Comissão do pedido', percentual: comissao },
+    ].flatMap(({ nome, percentual }) =>
+      percentual === undefined ? [] : { nome, valor: PORCENTO.format(percentual / 100) },
+    );
   });
 
-  private async getCmvPedido(itens: readonly ItemDaLista[]): Promise<number> {
+  /** Undefined where the account sends no costs of these products. */
+  private async getCmvPedido(itens: readonly ItemDaLista[]): Promise<number | undefined> {
     const { clienteId, empresaId } = this.pedidoUtil.pedidoTemp()!;
     const uf = await this.clienteRepository.findUf(clienteId);
-    if (!uf) return 0;
+    if (!uf) return undefined;
     const produtoId = paramIn(itens.map((item) => item.produtoId));
     const custos = await this.rentabilidadeRepository.findAllBySeExiste({ empresaId, uf, produtoId });
+    if (!custos.length) return undefined;
     return cmvFinanceiro(
       itens.map(({ produtoId: id, valorLiquidoItem }) => {
         return { valorLiquidoItem, custoFinanceiro: custos.find((custo) => custo.produtoId === id)?.custoFinanceiro };
@@ -57,9 +61,11 @@ export class IndicadoresComponent {
     );
   }
 
-  private async getComissaoPedido(itens: readonly ItemDaLista[]): Promise<number> {
+  /** Undefined where the account sends no rates for these products. */
+  private async getComissaoPedido(itens: readonly ItemDaLista[]): Promise<number | undefined> {
     const produtoId = paramIn(itens.map((item) => item.produtoId));
     const taxas = await this.comissaoRepository.findAllBySeExiste({ produtoId });
+    if (!taxas.length) return undefined;
     return comissaoMedia(
       itens.map((item) => {
         const taxa = taxas.find((t) => t.produtoId === item.produtoId && t.tabelaPrecoId === item.tabelaPrecoId);

@@ -29,14 +29,14 @@ export abstract class AbaDoPedido {
 
   readonly volta = this.detalhesPedido.volta;
   readonly podeExcluir: boolean = true;
-  /** The icon and the way back of the question before the order is deleted. */
-  protected readonly aoExcluir: { imagem: string; volta: string } = { imagem: 'deleteItem', volta: 'Cancelar' };
+  /** The picture of the question before the order is deleted. */
+  protected readonly imagemAoExcluir: string = 'deleteItem';
 
   readonly touchExcluirPedido = toque('excluir o pedido!', () => this.excluirPedido());
 
   protected async excluirPedido(): Promise<void> {
     const id = this.pedidoTemp()?.id;
-    if (!id || !(await this.excluiPedido.exclui(id, this.aoExcluir))) return;
+    if (!id || !(await this.excluiPedido.exclui(id, this.imagemAoExcluir))) return;
     await this.nav.navigateBack(this.volta());
   }
 

@@ -53,8 +53,6 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
   private readonly kitKaldorUtil = inject(KitKaldorUtil);
   private readonly fabricanteRepository = inject(FabricanteRepository);
 
-  protected override readonly aoExcluir = { imagem: 'deleteItem', volta: 'Voltar' };
-
   readonly podeAtualizarEstoque: boolean = true;
   /** Buttons that the ERP adds to the bar. They find this tab with `inject(ItensPedidoBase)`. */
   readonly ferramentas: readonly Type<unknown>[] = [];

@@ -57,7 +57,7 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
   /** Of `PedidoUtil`, when the order was read. */
   private versaoLida?: number;
 
-  protected override readonly aoExcluir = { imagem: 'atencao', volta: 'Voltar' };
+  protected override readonly imagemAoExcluir = 'atencao';
   override readonly podeExcluir = this.v.excluiNosTotais;
   protected readonly checagens: Checagens<PedidoAFinalizar> = CHECAGENS_DO_PEDIDO;
   /** What the ERP adds to the tab. The components find it with `inject(TotaisPedidoBase)`. */
