@@ -56,6 +56,12 @@ export class BonificacoesComponent {
     const enviados = combos.flatMap(({ codigoCombo, retornoPedidoId }) => (retornoPedidoId ? codigoCombo : []));
     return produtos.length > 0 && produtos.every(({ codigoCombo }) => enviados.includes(codigoCombo));
   });
+  protected readonly vazia = computed(() => {
+    const combos = this.p().combos();
+    if (!combos && !this.p().podeBonificar()) return 'A distribuidora não tem produtos para bonificar.';
+    const nenhum = combos ? 'Nenhum produto foi bonificado no pedido.' : 'Nenhum produto bonificado foi inserido.';
+    return `${nenhum} A bonificação segue com um pedido de venda.`;
+  });
   protected readonly altura = alturaDosItens();
   private readonly acoes = computed((): AcaoDaLinha<ItemDaLista>[] => [
     { texto: 'Excluir', faz: this.p().touchExcluirProdutoBonificadoSelecionado },
