@@ -225,10 +225,8 @@ export const CHECAGENS_DO_PEDIDO: Checagens<PedidoAFinalizar> = {
   },
 
   // The total may have changed since the plan was confirmed.
-  parcelas: ({ parcelarPedido, plano, ...limites }) => {
-    if (!parcelarPedido) return undefined;
-    return plano.parcelas.length ? recusaDoParcelamento(plano, limites) : html` Defina as parcelas do pedido!`;
-  },
+  parcelas: ({ parcelarPedido, plano, ...limites }) =>
+    parcelarPedido ? recusaDoParcelamento(plano, limites) : undefined,
 
   // Typed due dates take their place.
   parcelasDigitadas: ({ parcelarPedido, digitadas }) =>

@@ -68,11 +68,12 @@ it.each([
 
 it.each([
   { caso: 'fits', minimo: null, prazo: 45, recusa: undefined },
+  { caso: 'no instalment yet', dias: [], minimo: 50, prazo: 45, recusa: 'Defina as parcelas' },
   { caso: 'no ceiling', minimo: 50, prazo: undefined, recusa: undefined },
   { caso: 'instalment too small', minimo: 50.01, prazo: 45, recusa: 'temos parcelas de <text>R$\u00a050,00' },
   { caso: 'average too long', minimo: 50, prazo: 44, recusa: 'O prazo médio permitido é <text>44' },
-])('keeps a plan: $caso', ({ minimo, prazo, recusa }) => {
-  const plano = calculaParcelas(datas(30, 60), { pedidoTempId: 8, totalLiquido: 100 });
+])('keeps a plan: $caso', ({ dias = [30, 60], minimo, prazo, recusa }) => {
+  const plano = calculaParcelas(datas(...dias), { pedidoTempId: 8, totalLiquido: 100 });
   const texto = recusaDoParcelamento(plano, { valorMinimoParcela: minimo, prazoPedido: prazo });
   expect(texto === undefined).toBe(recusa === undefined);
   expect(String(texto)).toContain(recusa ?? '');

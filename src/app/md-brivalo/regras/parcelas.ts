@@ -115,6 +115,7 @@ export function recusaDoParcelamento(
   plano: PlanoDeParcelas,
   { valorMinimoParcela, prazoPedido }: { valorMinimoParcela: Numero; prazoPedido: Numero },
 ): TextoHtml | undefined {
+  if (!plano.parcelas.length) return html`Defina as parcelas do pedido!`;
   const valor = arredonda(plano.valorParcela, 2);
   if (valorMinimoParcela && valorMinimoParcela > valor) {
     return html`<b>O valor mínimo da parcela é de ${reais(valorMinimoParcela)}.</b> <br><br> Neste prazo temos parcelas de <text>${reais(valor)}</text>.`;
