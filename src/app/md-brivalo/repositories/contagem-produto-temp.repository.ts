@@ -39,10 +39,19 @@ export class ContagemProdutoTempRepository extends repositorioDe('CONTAGEM_PRODU
   }
 
   /** These are all that is left of the open count. */
-  substitui(linhas: readonly ProdutoContado[], finaliza = false): Promise<void> {
+  substitui(linhas: readonly ProdutoContado[]): Promise<void> {
     return this.sqliteProvider.executeBatch([
       sql`DELETE FROM ${this.tabela} WHERE finalizada IS NULL`,
-      ...linhas.map((linha) => this.sqlInsert(finaliza ? { ...linha, finalizada: ESPERA } : linha)),
+      ...linhas.map((linha) => this.sqlInsert(linha)),
+    ]);
+  }
+
+  /** They wait for the server, once also where this comes again because its answer got lost. */
+  finaliza(linhas: readonly ProdutoContado[]): Promise<void> {
+    return this.sqliteProvider.executeBatch([
+      sql`DELETE FROM ${this.tabela} WHERE finalizada IS NULL`,
+      ...linhas.slice(0, 1).map((linha) => sql`DELETE FROM ${this.tabela} WHERE ${this.daContagem(linha)}`),
+      ...linhas.map((linha) => this.sqlInsert({ ...linha, finalizada: ESPERA })),
     ]);
   }
 

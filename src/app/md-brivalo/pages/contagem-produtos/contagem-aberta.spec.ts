@@ -92,6 +92,20 @@ describe('a shelf count', () => {
     expect(await TestBed.inject(ContagemProdutoTempRepository).findAll()).toEqual([]);
   });
 
+  it('waits once also after an end whose answer got lost', async () => {
+    await contagem.troca(SOL, false);
+    await contagem.conta(101, { quantidade: 3 });
+    const repositorio = TestBed.inject(ContagemProdutoTempRepository);
+    const finaliza = repositorio.finaliza.bind(repositorio);
+    vi.spyOn(repositorio, 'finaliza').mockImplementationOnce(async (linhas) => {
+      await finaliza(linhas);
+      throw new Error('Sem resposta');
+    });
+    await expect(contagem.finaliza(todos())).rejects.toThrow('Sem resposta');
+    await contagem.finaliza(todos());
+    expect(await repositorio.findFinalizadas()).toMatchObject([[{ produtoId: 101, quantidade: 3 }]]);
+  });
+
   it('that is refused later opens again after the one begun since', async () => {
     const aviso = vi.spyOn(TestBed.inject(MessageService), 'alertaComOk').mockResolvedValue();
     const recusa = new FalhaServidor(422, 'O servidor respondeu com o erro 422.', { errorMessage: 'Em inventário' });

@@ -90,21 +90,18 @@ export class ContagemAberta {
    * Lets it wait for the server, so that the next one can begin. Only the products on display go, so that none goes unseen.
    */
   async finaliza(produtosIds: ReadonlySet<number>): Promise<void> {
-    const vistos = new Map([...this.contados()].filter(([id]) => produtosIds.has(id)));
-    await this.grava(vistos, this.cliente(), true);
+    const vistos = [...this.contados()].filter(([id]) => produtosIds.has(id));
+    const linhas = vistos.map(([produtoId, valores]) => this.linhaDe(produtoId, valores, this.cliente()));
+    await this.escrita.naVez(() => this.contagemProdutoTempRepository.finaliza(linhas));
     this.contados.set(new Map());
     this.cliente.set(undefined);
   }
 
   private async muda(contados: Contados, cliente: ClienteContado | undefined): Promise<void> {
-    await this.grava(contados, cliente);
+    const linhas = [...contados].map(([produtoId, valores]) => this.linhaDe(produtoId, valores, cliente));
+    await this.escrita.naVez(() => this.contagemProdutoTempRepository.substitui(linhas));
     this.contados.set(contados);
     this.cliente.set(cliente);
-  }
-
-  private grava(contados: Contados, cliente: ClienteContado | undefined, finaliza = false): Promise<void> {
-    const linhas = [...contados].map(([produtoId, valores]) => this.linhaDe(produtoId, valores, cliente));
-    return this.escrita.naVez(() => this.contagemProdutoTempRepository.substitui(linhas, finaliza));
   }
 
   private linhaDe(produtoId: number, valores: ValoresContados, cliente: ClienteContado | undefined): ProdutoContado {
