@@ -116,6 +116,13 @@ export class DetalheKitVorlanComponent {
   protected readonly opcoes = computed(() =>
     this.prazos().map(({ codigoPrazo, descricao }) => ({ valor: codigoPrazo, texto: descricao })),
   );
+  private readonly menorComPrazo = computed(() => menorPedidoComPrazo(this.lido()?.prazosAux ?? [], this.minimos()));
+  /** What the field says without a term. */
+  protected readonly semPrazo = computed(() => {
+    if (this.prazos().length) return 'Escolha';
+    const minimo = this.menorComPrazo();
+    return minimo ? `A partir de ${reais(minimo)}` : 'NENHUM PRAZO DISPONÍVEL!';
+  });
   readonly codigoPrazo = linkedSignal(() => this.lido()?.codigoPrazo);
   /** None either while the kit does not reach the one chosen. */
   readonly prazo = computed(() => this.prazos().find(({ codigoPrazo }) => codigoPrazo === this.codigoPrazo()));
@@ -170,7 +177,7 @@ export class DetalheKitVorlanComponent {
     if (!produtos.some(({ caixas }) => caixas)) return html`Escolha os produtos do kit!`;
     if (this.prazo()) return undefined;
     if (this.prazos().length) return html`Escolha um prazo para o <b>kit</b>!`;
-    const minimo = menorPedidoComPrazo(this.lido()?.prazosAux ?? [], this.minimos());
+    const minimo = this.menorComPrazo();
     return minimo
       ? html`O <b>kit</b> exige um valor mínimo de <b>${reais(minimo)}</b>, porém tem
           <b><text>APENAS</text> ${reais(this.totalMaisSt())}</b>!`
