@@ -1,6 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { paramIn } from '../../public/providers/banco/condicao';
 import type { ItemDaLista } from '../repositories/repositorio-itens';
+import { faixaEmVigor, faixasDePrecoFixo } from '../regras/faixas';
 import { TabelaPrecoProdutoRepository } from '../repositories/tabela-preco-produto.repository';
 import { InsercaoDaConta } from './insercao-da-conta';
 import type { LinhaDePreco } from './dados-da-negociacao';
@@ -12,8 +13,8 @@ export class TetosDasLinhas {
   private readonly precoRepository = inject(TabelaPrecoProdutoRepository);
 
   /**
-   * Percent, by line; none where a promotion has set the discount or the price is gone. `colunas`: what a price has in
-   * this ERP alone.
+   * Percent, by line; none where a promotion or the quantity has set the price, or where it is gone. `colunas`: what a
+   * price has in this ERP alone.
    */
   async le(
     linhas: readonly ItemDaLista[],
@@ -33,6 +34,7 @@ export class TetosDasLinhas {
         );
         if (!preco) return [];
         const linha = { ...preco, precoBase: item.valor, ...colunas(item) };
+        if (faixaEmVigor(faixasDePrecoFixo(preco), item.quantidadeComprada)) return [];
         return [[item.itemPedidoTempId, passos.regras.tetoDoDesconto(linha, item.quantidadeComprada) ?? 0]];
       }),
     );

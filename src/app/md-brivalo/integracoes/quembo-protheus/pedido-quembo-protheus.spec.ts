@@ -182,6 +182,7 @@ it('shows how far the discount of a line may go', async () => {
     { produtoId: 1, quantidadeComprada: 10, promocaoId: 50 },
     { produtoId: 2, quantidadeComprada: 10 },
     { produtoId: 3, quantidadeComprada: 30 },
+    { produtoId: 4, quantidadeComprada: 30 },
   );
   const preco = { tabelaPrecoId: 10, empresaId: 1, percentualDesconto: 5, percentualDesconto1: 5, quantidade1: 1 };
   await insere(
@@ -189,10 +190,16 @@ it('shows how far the discount of a line may go', async () => {
     { ...preco, produtoId: 1 },
     { ...preco, produtoId: 2 },
     { ...preco, produtoId: 3, quantidade2: 24, percentualDesconto2: 20 },
+    { ...preco, produtoId: 4, quantidade2: 24, precoFixo2: 8 },
   );
-  await insere('UN_DESCONTO', { id: 1, produtoId: 1 }, { id: 2, produtoId: 3 });
+  await insere('UN_DESCONTO', { id: 1, produtoId: 1 }, { id: 2, produtoId: 3 }, { id: 3, produtoId: 4 });
   const degrau = { quantidade: 10, percentualDesconto: 12 };
-  await insere('DESCONTO_PROGRESSIVO', { unDescontoId: 1, ...degrau }, { unDescontoId: 2, ...degrau });
+  await insere(
+    'DESCONTO_PROGRESSIVO',
+    { unDescontoId: 1, ...degrau },
+    { unDescontoId: 2, ...degrau },
+    { unDescontoId: 3, ...degrau },
+  );
   await pedidoUtil.atualizarCabecalhoPedidoTemp();
   const esperados = [
     [1, 12],
