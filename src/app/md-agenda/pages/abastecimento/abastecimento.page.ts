@@ -75,6 +75,8 @@ export class AbastecimentoPage implements OnInit, ViewWillEnter {
   protected readonly kmAtual = signal<number | null>(null);
   protected readonly combustivel = signal<Escolhas>({});
   protected readonly imagensCapturadas = signal<readonly string[]>([]);
+  /** The same until it is known to be stored: an answer may get lost. */
+  private uuid = novoUuid();
   /** The camera may cost the app its life. */
   protected readonly rascunho = new RascunhoDeFormulario<Abastecimento>();
   private readonly comecado = computed(
@@ -142,13 +144,14 @@ export class AbastecimentoPage implements OnInit, ViewWillEnter {
       isParticular: Number(this.isParticular()),
       tipoCombustivel: Number(this.combustivel()['tipo'][0]),
       dataHora: this.dateUtil.getDataHoraFormatadaUSA(),
-      uuid: novoUuid(),
+      uuid: this.uuid,
       enviado: 0,
       naoSaiu: 1,
       ...(await this.loaderService.durante(() => this.carregaCoordenadaAtual())),
     };
     await this.guardaFotos(fotoDoAbastecimento(registro));
-    await this.abastecimentoRepository.insert(registro);
+    const guardado = await this.abastecimentoRepository.findOneBy({ uuid: this.uuid, naoSaiu: 1 });
+    await this.abastecimentoRepository.save({ ...registro, id: guardado?.id });
     await this.rascunho.apaga();
     this.limpa();
     void this.syncAbastecimentoService.enviaPendentes();
@@ -157,6 +160,7 @@ export class AbastecimentoPage implements OnInit, ViewWillEnter {
   });
 
   private limpa(): void {
+    this.uuid = novoUuid();
     this.placa.set('');
     this.kmAtual.set(null);
     this.combustivel.set({});
