@@ -365,6 +365,18 @@ it('comes back from the other price tables to the item as it was, and closes onl
   expect(fechou).toHaveLength(1);
 });
 
+it('comes back from another price table to the promotion that the item was listed with', async () => {
+  const { janela, produtoListagem } = await abreComOferta();
+  const p = await janela({ produtoListagem });
+  p.touchDigitar('quantidadeInserida', 6);
+  const precos = [11, 10].map((tabela) => {
+    p.touchMundandoTabelaPreco();
+    p.touchSelecionadaTabelaPreco(p.dados()!.tabelasPreco.find(({ tabelaPrecoId }) => tabelaPrecoId === tabela)!);
+    return p.negociacao()?.item.precoVenda;
+  });
+  expect(precos).toEqual([80, 84.48]);
+});
+
 it('gives a seller who may not negotiate no discount for a larger quantity', async () => {
   const { janela } = await abrePedidoComProduto(EM_FAIXAS);
   await insere('parametros', { id: 1, chave: 'GRUPOS_SEM_RENTABI', valor: '12' });

@@ -132,8 +132,12 @@ export abstract class NegociacaoBase {
       [tabelaPrecoId, empresaId, ...(this.v().atacadoSeparado ? [atacadoVarejo] : [])].join();
     const linha = dados.tabelasPreco.filter((oferecida) => chave(oferecida) === chave(escolhida)).at(-1);
     if (!linha) return;
-    const antes = this.antesDaTroca();
-    this.negociacao.set(antes?.linha === linha ? antes : this.passos().comeca(dados, linha, this.quantidade()));
+    const quantidade = this.quantidade();
+    // Back in the first table, a promotion that the item was listed with holds again.
+    const conhecida = [this.antesDaTroca(), this.passos().abre(dados, quantidade)].find(
+      (negociacao) => negociacao?.linha === linha,
+    );
+    this.negociacao.set(conhecida ?? this.passos().comeca(dados, linha, quantidade));
   }
 
   touchMundandoTabelaPreco(): void {
