@@ -90,11 +90,13 @@ it('a super offer of two companies has an entry for each, with the term and the 
   });
 });
 
-it('a bonus order is charged with the accessory expenses of its lines', () => {
-  const linhas = [{ produtoId: 1, quantidadeComprada: 3, valorLiquidoItem: 10, valorSt: 0, despAcessoriasItem: 3.6 }];
+it('a bonus order is charged with the accessory expenses of its lines, which add up to its total', () => {
+  const linha = { quantidadeComprada: 1, valorLiquidoItem: 10, valorSt: 0 };
+  const linhas = [2.704, 0.304].map((despAcessoriasItem, i) => ({ ...linha, produtoId: i, despAcessoriasItem }));
   const lido = { tipoEnvio: 'BONIFICACAO', chave: 1, cabecalho: {}, linhas } as unknown as SubpedidoLido;
-  const totais = [false, true].map((somaDespesas) => corpoDoSubpedido({ ...LIDO, somaDespesas }, lido).valorTotal);
-  expect(totais).toEqual([30, 33.6]);
+  const [sem, com] = [false, true].map((somaDespesas) => corpoDoSubpedido({ ...LIDO, somaDespesas }, lido));
+  expect([sem.valorTotal, com.valorTotal]).toEqual([20, 23.01]);
+  expect(com.itemPedidoDTOs).toMatchObject(linhas);
 });
 
 it('a bonus order is worth the units of its lines, names what each costs besides as the line has it, and pays nobody', () => {

@@ -51,7 +51,7 @@ const DA_PARCELA = ['parcela', 'dias', 'vencimentoParcela', 'valorParcela'] as c
 
 type Item = Pick<ItemPedidoTempModel, (typeof DO_ITEM)[number]> & { codigoMotivoTroca?: string; brinde?: boolean };
 
-/** What the server stores as one order. */
+/** What the server stores as one order. Its lines go with the costs that they have, so that they add up to the total. */
 export type CorpoDoPedido = Pick<PedidoTempModel, ColunaDoCorpo> & {
   agendaId: number | null;
   clienteRazaoSocialStr: string;
@@ -81,7 +81,7 @@ export function corpoDoPedido(lido: PedidoLido): CorpoDoPedido {
     valorTotal: arredonda(pedido.valorTotal - dosKits, 2),
     tipoEnvio: 'PEDIDO',
     pedidosTempMultiempresa: partes.map((parte) => recorta(parte, DA_PARTE)),
-    itemPedidoDTOs: itens.map((item) => itemDoCorpo(recorta(item, DO_ITEM), lido)),
+    itemPedidoDTOs: itens.map((item) => recorta(item, DO_ITEM)),
     ...seHouver({
       parcelas: parcelasCombinadas(parcelas).map((parcela) => recorta(parcela, DA_PARCELA)),
       assinatura: assinaturas.at(-1)?.imagem,
@@ -128,7 +128,7 @@ export function corpoDoSubpedido(lido: PedidoLido, subpedido: SubpedidoLido): Co
     tipoEnvio,
     uuidPrincipal: chaveDoPedido(lido),
     pedidosTempMultiempresa: partes,
-    itemPedidoDTOs: itens.map((item) => itemDoCorpo(item, lido)),
+    itemPedidoDTOs: itens,
     ...(tipoEnvio === 'COMBO' && recorta(cabecalho, ['codigoCombo', 'tipoCombo'])),
     ...(tipoEnvio === 'KIT' && recorta(cabecalho, ['cod_cond'])),
   };
@@ -160,14 +160,6 @@ function itemDoSubpedido(linha: LinhaLida, doCabecalho: Pick<Item, 'empresaId' |
     ...(codigoMotivoTroca && { codigoMotivoTroca }),
     ...(quantidadeBrinde && { quantidadeBonificada: quantidadeBrinde, brinde: true }),
   };
-}
-
-/**
- * What one unit costs goes as the line has it, so that the lines add up to the total. The accessory expenses are those
- * of the whole line; elsewhere they are none, or a weight.
- */
-function itemDoCorpo(item: Item, { somaDespesas }: PedidoLido): Item {
-  return somaDespesas ? { ...item, despAcessoriasItem: arredonda(item.despAcessoriasItem, 2) } : item;
 }
 
 function recorta<L extends object, C extends keyof L>(linha: L, colunas: readonly C[]): Pick<L, C> {
