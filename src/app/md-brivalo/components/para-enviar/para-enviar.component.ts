@@ -22,7 +22,7 @@ export interface ParaEnviar {
     <h2>{{ titulo() }}</h2>
     @for (item of itens(); track item.id) {
       <div>
-        <button type="button" (click)="abre.emit(item)">
+        <button type="button" [disabled]="ocupado()" (click)="abre.emit(item)">
           <span class="duas-linhas">{{ item.nome }}</span>
           <small>{{ item.detalhe }}</small>
         </button>
@@ -43,6 +43,7 @@ export interface ParaEnviar {
 export class ParaEnviarComponent<I extends ParaEnviar> {
   readonly titulo = input.required<string>();
   readonly itens = input.required<readonly I[]>();
+  /** Something is on its way: opened now, it would come up only after that, over whatever the seller does by then. */
   readonly ocupado = input(false, { transform: booleanAttribute });
   readonly abre = output<I>();
   readonly envia = output<I>();
