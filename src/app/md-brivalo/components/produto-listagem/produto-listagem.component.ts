@@ -57,7 +57,8 @@ export type ProdutoDaLinha = Pick<ProdutoListagemDto, 'id' | 'nome'> &
   };
 
 /** How much of a product the order, or its basket, holds. */
-export type LinhaDoProduto = Pick<ItemDaLista, 'id' | 'tabelaPrecoId' | 'quantidadeComprada' | 'valorLiquidoItem'>;
+export type LinhaDoProduto = Pick<ItemDaLista, 'id' | 'tabelaPrecoId' | 'quantidadeComprada' | 'valorLiquidoItem'> &
+  Partial<Pick<ItemDaLista, 'kitId'>>;
 
 /** Of `statusVencimento`. */
 const VENCE_EM_BREVE = 2;
@@ -158,9 +159,11 @@ export class ProdutoListagemComponent {
     if (!this.pedidoTempId() || this.ehItem()) return undefined;
     const { id, estaInseridoPedido } = this.produto();
     const { tabelaPrecoId } = this.produto();
-    const item = (this.linhas() ?? this.pedidoUtil.produtosInseridosPedido()).find(
+    const doProduto = (this.linhas() ?? this.pedidoUtil.produtosInseridosPedido()).filter(
       (outro) => outro.id === id && outro.tabelaPrecoId === (tabelaPrecoId ?? outro.tabelaPrecoId),
     );
+    // A tap opens the line beside the kits.
+    const item = doProduto.find(({ kitId }) => !kitId) ?? doProduto.at(0);
     // What is no line of the order is in its basket. A super offer lists the product once for each of its tables.
     if (!item) return estaInseridoPedido && tabelaPrecoId === undefined ? 'Na cesta OL' : undefined;
     const caixa = this.porCaixa() > 1 ? ` × ${UNIDADES.format(this.porCaixa())} un.` : '';
