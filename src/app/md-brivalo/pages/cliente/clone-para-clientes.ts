@@ -29,7 +29,8 @@ export class CloneParaClientes {
 
   confirma(clientes: readonly ClienteDaLista[]): Promise<boolean> {
     const nomes = clientes.map(({ razaoSocial }) => html`<br /><b>${razaoSocial}</b>`);
-    const texto = html`<b>Deseja clonar o pedido para:</b><br />${nomes}`;
+    const paraQuem = clientes.length === 1 ? 'este cliente' : 'estes clientes';
+    const texto = html`<b>Deseja clonar o pedido para ${paraQuem}?</b><br />${nomes}`;
     return this.messageService.alertaComRetorno('newPerson', texto, 'Sim', 'Não');
   }
 
