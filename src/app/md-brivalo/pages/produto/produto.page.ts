@@ -97,9 +97,13 @@ const COMECA_COM = 'Começa com';
 /** What a search that has found nothing can still do, by the option that a tap changes. */
 const SAIDAS: Record<string, string> = {
   [COM_ESTOQUE]: 'Mostrar também sem estoque',
+  [COMECA_COM]: 'Procurar em qualquer parte do nome',
   Desc: 'Procurar no nome',
   'P.A': 'Procurar no princípio ativo',
 };
+
+/** They leave products out while they are on; the others add some. */
+const ESTREITAM = [COM_ESTOQUE, COMECA_COM];
 
 /** More rows than a seller looks through: he narrows the search first. */
 const MAXIMO_DA_SELECAO = 200;
@@ -230,7 +234,7 @@ export class ProdutoPage implements OnInit {
   /** The options are those of the last time: whoever has forgotten them believes that the product is not sold. */
   protected readonly saidas = computed(() =>
     this.busca.textoDoFiltro().trim()
-      ? this.opcoes().filter(({ val, isChecked }) => val in SAIDAS && isChecked === (val === COM_ESTOQUE))
+      ? this.opcoes().filter(({ val, isChecked }) => val in SAIDAS && isChecked === ESTREITAM.includes(val))
       : [],
   );
 
