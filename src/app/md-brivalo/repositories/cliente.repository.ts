@@ -253,7 +253,8 @@ export class ClienteRepository extends repositorioDe('CLIENTE') {
       periodo('dataPedido', filtro.inicio, filtro.fim),
       doVendedor('vendedorId', filtro.vendedorId),
     ]);
-    const doCliente = onde([sql`clienteId = cli.id`, doVendedor('vendedorId', filtro.vendedorId)]);
+    // The sign keeps SQLite from the index of the seller, whose orders it would go through for each client.
+    const doCliente = onde([sql`clienteId = cli.id`, doVendedor('+vendedorId', filtro.vendedorId)]);
     const outros = onde([
       sql`cli.id NOT IN (SELECT clienteId FROM pedido${pedidos})`,
       clienteDoVendedor(filtro.vendedorId),
