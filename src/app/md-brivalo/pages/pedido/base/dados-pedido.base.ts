@@ -251,7 +251,6 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     return nenhuma ? 'Nenhum estabelecimento vende para este cliente. Fale com a distribuidora.' : undefined;
   }
 
-  /** What has to be known about the price table of a part. */
   /** What the price table of company part `n` asks for; where the header has no term, that of the first one too. */
   valorMinimo({ empresaId = 0, tabelaPrecoId }: ParteEscolhida, n: number): number {
     const tabelas = this.opcoes().tabelasPreco.get(empresaId);
@@ -259,6 +258,7 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     return n || this.v.escolhePrazoNoCabecalho ? daTabela : Math.max(daTabela, this.valorMinPrazo());
   }
 
+  /** What has to be known about the price table of a part. */
   avisoDaTabela({ id, empresaId = 0, tabelaPrecoId }: ParteEscolhida): string | undefined {
     if (!this.opcoes().tabelasPreco.get(empresaId)?.length)
       return 'Sem tabela de preço para este cliente. Escolha outro estabelecimento.';
