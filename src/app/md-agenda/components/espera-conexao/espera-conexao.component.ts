@@ -1,4 +1,4 @@
-import { Component, computed, DestroyRef, effect, ElementRef, inject, output, signal } from '@angular/core';
+import { Component, computed, DestroyRef, effect, ElementRef, inject, output, signal, untracked } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
@@ -40,7 +40,7 @@ const INTERVALO_MS = 10_000;
 })
 export class EsperaConexaoComponent {
   private readonly agendaDaConta = inject(AgendaDaConta);
-  /** The network is back: what could not be read meanwhile can be. */
+  /** The network is back: what could not be read meanwhile can be. A page below another one reads when it is entered. */
   readonly voltou = output();
 
   private readonly elemento = inject<ElementRef<HTMLElement>>(ElementRef);
@@ -71,7 +71,7 @@ export class EsperaConexaoComponent {
     let esperava = false;
     effect(() => {
       const espera = this.esperando();
-      if (esperava && !espera) this.voltou.emit();
+      if (esperava && !espera && !untracked(this.escondida)) this.voltou.emit();
       esperava = espera;
     });
     this.acompanhaPagina();
