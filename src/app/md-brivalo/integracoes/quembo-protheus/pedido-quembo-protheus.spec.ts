@@ -81,6 +81,10 @@ it('a term that was only tried leaves the operation type that was chosen', async
   await noPrazo(60);
   await aba.preenchendoIdListaTipoOp(0, '2');
   expect(await noPrazo(7)).toBe('Venda futura');
+  await aba.preenchendoIdListaTipoOp(0, '3');
+  await noPrazo(60);
+  await aba.preenchendoIdListaTipoOp(0, '1');
+  expect(await noPrazo(7)).toBe('Venda');
 });
 
 it.each([

@@ -199,6 +199,7 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
       ...(!dele && { vendedorId: await this.vendedorDe(clienteId, vendedorId) }),
     };
     if (muda && !(await this.entregaPedido(cliente, { ...cabecalho, mudancas }))) return false;
+    this.tiposTrocados.clear();
     this.opcoes.set(cabecalho.opcoes);
     this.prazosUnicos.set(cabecalho.prazos);
     if (muda) return true;
@@ -407,6 +408,7 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
 
   /** The type that a part has already changes nothing, but in some accounts every choice is stored. */
   protected async escolherTipoOperacao(n: number, codigo: string): Promise<void> {
+    this.tiposTrocados.delete(this.partes().at(n)?.empresaId ?? 0);
     const mesmo = this.partes().at(n)?.tipoOperacaoIdStr === codigo;
     if (mesmo && !this.flags.consideraTipoCobrancaCliente) return;
     const tipo = this.tiposOperacao().find((t) => t.codigo === codigo);
