@@ -197,9 +197,11 @@ export class PassosDaNegociacao {
   /** Below the listed quantity the listed promotion leaves the item, from it on it comes back. What was typed stays. */
   private pelaQuantidade(negociacao: Negociacao, quantidadeInserida: Numero): Negociacao {
     const { pelaLista, dados, item } = negociacao;
-    if (!pelaLista) return this.recalcula(negociacao, { quantidadeInserida, digitados: item.digitados });
     const minima = dados.ofertada?.quantidade ?? 1;
-    const nova = pelaLista[(quantidadeInserida ?? minima) < minima ? 'semPromocao' : 'naPromocao'];
+    const nova = pelaLista?.[(quantidadeInserida ?? minima) < minima ? 'semPromocao' : 'naPromocao'];
+    if (!nova || nova.promocoes === negociacao.promocoes) {
+      return this.recalcula(negociacao, { quantidadeInserida, digitados: item.digitados });
+    }
     const digitou = Object.values(pelaLista).every((aberta) => aberta.item.digitados !== item.digitados);
     const { digitados } = digitou ? item : nova.item;
     return this.recalcula({ ...nova, pelaLista }, { quantidadeInserida, digitados });

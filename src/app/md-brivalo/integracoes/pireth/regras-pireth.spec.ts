@@ -30,7 +30,8 @@ async function abre({ passos = [[0, 0]], ...promocao }: Promocao = {}, situacao:
     { id: 90, promocaoId: 601, empresaId: 1, produtoId: 2, brinde: 'S' },
   );
   await insere('promocao_cliente', { clienteId: 5, promocaoId: 601 });
-  return { ...aberto, janela: () => aberto.janela<NegociacaoPirethComponent>({}, NegociacaoPirethComponent) };
+  const janela = (entradas = {}) => aberto.janela<NegociacaoPirethComponent>(entradas, NegociacaoPirethComponent);
+  return { ...aberto, janela };
 }
 
 const muda = (sql: string) => TestBed.inject(SQLiteBrivaloProvider).executeSql(sql);
@@ -151,6 +152,15 @@ describe('NegociacaoPirethComponent', () => {
     await p.touchSalvarItemPedidoTemp();
     await (await janela()).touchSalvarItemPedidoTemp();
     expect(await itens.findAll()).toMatchObject([{ percentualDescontoFinanceiro: 4 }]);
+  });
+
+  it('keeps it also when the quantity is typed after it, for a product listed under a promotion', async () => {
+    const { janela } = await abre();
+    const p = await janela({ produtoListagem: { ...DIPIRONA, promocaoOfertadaId: 601, empresaOfertadaId: 1 } });
+    expect(p.negociacao()?.promocoes).toHaveLength(1);
+    p.digitaDescontoFinanceiro(4);
+    p.touchDigitar('quantidadeInserida', 2);
+    expect(p.negociacao()?.campos.percentualDescontoFinanceiro).toBe(4);
   });
 
   it('turns a line of the sale into a bonus as far as the budget goes, with what the line held of it', async () => {
