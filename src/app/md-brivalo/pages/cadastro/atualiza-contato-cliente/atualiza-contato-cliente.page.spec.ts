@@ -77,11 +77,12 @@ it('sends what was typed in every block and keeps the new contacts on the device
       [6, 'dois@x.example'],
     ]),
   );
-  // A number corrected later takes the place of the wrong one.
+  // A number corrected later takes the place of the wrong one, and of nothing else.
   const envio = TestBed.inject(EnvioDeContatos);
   await envio.anota({ cod_cliente: 7, nome1: 'ana ', celulara1: '(41) 99999-0000' } as AutalizaContatoClienteDTO);
   expect((await contatos.findAll()).map(({ contato }) => contato)).toEqual([
     '(41) 3333-4444',
+    'ana@x.example',
     'dois@x.example',
     '(41) 99999-0000',
   ]);

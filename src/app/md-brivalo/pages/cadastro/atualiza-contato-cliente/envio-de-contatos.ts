@@ -27,7 +27,7 @@ export class EnvioDeContatos {
     await this.anota(contatos);
   }
 
-  /** The order header finds them until the next download brings them. What a person had before is no longer valid. */
+  /** The order header finds them until the next download brings them. What a person had of a kind gives way to what was sent of it. */
   async anota(contatos: AutalizaContatoClienteDTO): Promise<void> {
     const clienteId = contatos.cod_cliente!;
     const enviados = CONTATOS.flatMap((n) =>
@@ -39,13 +39,12 @@ export class EnvioDeContatos {
         responsavelContato: contatos[`nome${n}`] ?? '',
       })),
     ).filter(({ contato }) => contato);
-    const pessoas = new Set(enviados.map(({ responsavelContato }) => semCaixaNemAcento(responsavelContato.trim())));
+    const trocados = new Set(enviados.map(chaveDoContato));
     const conhecidos = new Set<string>();
-    for (const { id, contato, principal, responsavelContato } of await this.clienteContatoRepository.findAllBy({
-      clienteId,
-    })) {
-      const pessoa = semCaixaNemAcento((responsavelContato ?? '').trim());
-      if (pessoa && !principal && pessoas.has(pessoa)) await this.clienteContatoRepository.delete(id);
+    for (const antigo of await this.clienteContatoRepository.findAllBy({ clienteId })) {
+      const { id, contato, principal, responsavelContato } = antigo;
+      if (responsavelContato?.trim() && !principal && trocados.has(chaveDoContato(antigo)))
+        await this.clienteContatoRepository.delete(id);
       else conhecidos.add(contato);
     }
     for (const contato of enviados.filter(({ contato }) => !conhecidos.has(contato)))
@@ -55,4 +54,11 @@ export class EnvioDeContatos {
   async insereRegistroNoBanco(novoContato: Partial<ClienteContatoModel>): Promise<void> {
     await this.clienteContatoRepository.save(novoContato);
   }
+}
+
+function chaveDoContato({
+  responsavelContato,
+  tipoContato,
+}: Pick<ClienteContatoModel, 'responsavelContato' | 'tipoContato'>): string {
+  return `${tipoContato} ${semCaixaNemAcento((responsavelContato ?? '').trim())}`;
 }
