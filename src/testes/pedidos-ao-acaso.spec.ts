@@ -171,10 +171,7 @@ class PedidosAoAcaso {
     const comPrecos = receita.entradas.filter(comPreco);
     const diz = (passo: string, custos: Custos, certos = antes, digitadas: Digitadas = {}) =>
       this.compara(`${nome}, ${passo}`, custos, certos, digitadas);
-    // Where the lines open the discounts, those that come together do it only for the next.
-    if (!this.flags.usaPedidoTotvsRm) {
-      diz('vários produtos de uma vez', ...(await this.deUmaVez(receita, inicio, antes)));
-    }
+    diz('vários produtos de uma vez', ...(await this.deUmaVez(receita, inicio, antes)));
     await this.pedidoUtil.abrePedidoSelecionado(pedidoId);
     const comOutraTabela = await this.comOutraTabela(inicio);
     if (comOutraTabela) {

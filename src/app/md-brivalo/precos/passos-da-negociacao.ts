@@ -202,9 +202,22 @@ export class PassosDaNegociacao {
     if (!nova || nova.promocoes === negociacao.promocoes) {
       return this.recalcula(negociacao, { quantidadeInserida, digitados: item.digitados });
     }
-    const digitou = Object.values(pelaLista).every((aberta) => aberta.item.digitados !== item.digitados);
-    const { digitados } = digitou ? item : nova.item;
-    return this.recalcula({ ...nova, pelaLista }, { quantidadeInserida, digitados });
+    const abertas = Object.values(pelaLista);
+    const { digitados } = abertas.every((aberta) => aberta.item.digitados !== item.digitados) ? item : nova.item;
+    const mudada = this.recalcula({ ...nova, pelaLista }, { quantidadeInserida, digitados });
+    const { campos } = negociacao;
+    return abertas.every((aberta) => aberta.campos !== campos)
+      ? this.comDescontoFinanceiro(mudada, campos.percentualDescontoFinanceiro)
+      : mudada;
+  }
+
+  /** Another one than the price or its promotion gives. */
+  comDescontoFinanceiro(negociacao: Negociacao, percentualDescontoFinanceiro: Numero): Negociacao {
+    return this.recalcula({
+      ...negociacao,
+      campos: { ...negociacao.campos, percentualDescontoFinanceiro },
+      contexto: { ...negociacao.contexto, percentualDescontoFinanceiro },
+    });
   }
 
   /** An open order keeps its prices and its budget, whatever a download has brought since. */

@@ -67,6 +67,13 @@ it('gives discounts from 50 units on, those being typed included, and works out 
   expect(String(alerta.mock.lastCall?.[1])).toContain('R$\u00a010,00');
 });
 
+it('opens the discounts for the next product also when several come together', async () => {
+  const { janela, itens } = await abre();
+  const varios = await janela({ multiProdutos: [DIPIRONA, GAZE], validaMultiItensDetalhes: true });
+  await varios.touchInserirVarios(50);
+  expect(await itens.findAll()).toMatchObject([{ valorLiquidoItem: 90 }, { valorLiquidoItem: 45 }]);
+});
+
 it.each([
   { digitado: 90, precoVenda: 90, verbaInserida: -400 },
   { digitado: undefined, precoVenda: 100, verbaInserida: 0 },

@@ -54,14 +54,7 @@ export default class NegociacaoPirethComponent extends NegociacaoBase {
   });
 
   digitaDescontoFinanceiro(digitado: number | null): void {
-    const percentualDescontoFinanceiro = Math.min(digitado ?? 0, 100);
-    this.muda(({ campos, contexto, ...negociacao }) =>
-      this.passos().recalcula({
-        ...negociacao,
-        campos: { ...campos, percentualDescontoFinanceiro },
-        contexto: { ...contexto, percentualDescontoFinanceiro },
-      }),
-    );
+    this.muda((negociacao) => this.passos().comDescontoFinanceiro(negociacao, Math.min(digitado ?? 0, 100)));
   }
 
   /** The same price, promotion and quantity, with the discount that they open with. */

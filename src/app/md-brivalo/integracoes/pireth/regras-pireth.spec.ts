@@ -154,13 +154,17 @@ describe('NegociacaoPirethComponent', () => {
     expect(await itens.findAll()).toMatchObject([{ percentualDescontoFinanceiro: 4 }]);
   });
 
-  it('keeps it also when the quantity is typed after it, for a product listed under a promotion', async () => {
+  it('keeps it also when the quantity, typed after it, decides whether the listed promotion holds', async () => {
     const { janela } = await abre();
-    const p = await janela({ produtoListagem: { ...DIPIRONA, promocaoOfertadaId: 601, empresaOfertadaId: 1 } });
-    expect(p.negociacao()?.promocoes).toHaveLength(1);
+    const oferta = { promocaoOfertadaId: 601, empresaOfertadaId: 1, quantidadeOfertada: 10 };
+    const p = await janela({ produtoListagem: { ...DIPIRONA, ...oferta } });
     p.digitaDescontoFinanceiro(4);
-    p.touchDigitar('quantidadeInserida', 2);
-    expect(p.negociacao()?.campos.percentualDescontoFinanceiro).toBe(4);
+    const comQuantidade = (quantidade: number) => {
+      p.touchDigitar('quantidadeInserida', quantidade);
+      const { promocoes, campos } = p.negociacao()!;
+      return [promocoes.length, campos.percentualDescontoFinanceiro];
+    };
+    expect([10, 12, 9, 10].map(comQuantidade)).toEqual([1, 1, 0, 1].map((promocoes) => [promocoes, 4]));
   });
 
   it('turns a line of the sale into a bonus as far as the budget goes, with what the line held of it', async () => {
