@@ -26,15 +26,17 @@ export class EnvioDeCheckouts {
 
   /** To correct it. False: it has been on its way meanwhile. */
   reabre({ id }: CheckoutTempModel): Promise<boolean> {
-    return this.fila.semEnvio(() => this.checkoutTempRepository.reabre(id));
+    return this.checkoutTempRepository.reabre(id);
   }
 
-  private async envia(checkout: CheckoutTempModel): Promise<void> {
+  private async envia(guardado: CheckoutTempModel): Promise<void> {
+    const url = `${this.externoUtil.ipZeltTecnologia}api/promotorCheckout/salvar`;
+    await this.saidaDoAparelho.anota(guardado, url, () => this.checkoutTempRepository.parte(guardado.id));
+    // It may have been corrected since the run began.
+    const checkout = (await this.checkoutTempRepository.findOne(guardado.id)) ?? guardado;
     const { id, uuid, nomeCliente, finalizado: _, naoSaiu: __, ...corpo } = checkout;
     const passos = await this.checkoutTempRepository.findPassos(checkout);
     const inteiro = { ...corpo, passos: passos.map(({ checkoutUuid: ___, ...passo }) => passo) };
-    const url = `${this.externoUtil.ipZeltTecnologia}api/promotorCheckout/salvar`;
-    await this.saidaDoAparelho.anota(checkout, url, () => this.checkoutTempRepository.parte(id));
     try {
       await this.api.post(url, inteiro, { chave: uuid, exige: 'id', semLoader: true });
     } catch (erro) {

@@ -37,13 +37,11 @@ export class SyncAbastecimentoService extends GenericVtxService {
   }
 
   /** With its photos. False: it has been on its way meanwhile. */
-  exclui(abastecimento: Abastecimento): Promise<boolean> {
-    return this.fila.semEnvio(async () => {
-      await this.abastecimentoRepository.deleteBy({ id: abastecimento.id, naoSaiu: 1 });
-      if (await this.abastecimentoRepository.findOne(abastecimento.id)) return false;
-      await this.imagensGuardadas.apagaTodas(PASTA_DE_FOTOS, await this.nomeDasFotos(abastecimento));
-      return true;
-    });
+  async exclui(abastecimento: Abastecimento): Promise<boolean> {
+    await this.abastecimentoRepository.deleteBy({ id: abastecimento.id, naoSaiu: 1 });
+    if (await this.abastecimentoRepository.findOne(abastecimento.id)) return false;
+    await this.imagensGuardadas.apagaTodas(PASTA_DE_FOTOS, await this.nomeDasFotos(abastecimento));
+    return true;
   }
 
   /** What the names of its photos begin with. Some phones still have photos without the key. */

@@ -11,12 +11,12 @@ export class SaidaDoAparelho {
   private readonly rede = inject(Rede);
 
   /**
-   * `passo` stores that the record is on its way, and answers nothing where another window of the app has taken it back
-   * meanwhile. A server out of reach is not tried.
+   * `passo` stores that the record is on its way, and answers nothing where the seller has taken it back since the run
+   * began. He need not wait for the run. A server out of reach is not tried.
    */
   async anota({ naoSaiu }: { naoSaiu: number | null }, url: string, passo: () => Promise<unknown>): Promise<void> {
     if (!naoSaiu) return;
     if (!(await this.rede.alcanca(url))) throw semResposta(url);
-    if (!(await passo())) throw new Error('O registro foi desfeito em outra janela.');
+    if (!(await passo())) throw new Error('O registro foi desfeito.');
   }
 }

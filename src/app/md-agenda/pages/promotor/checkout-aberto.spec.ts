@@ -88,17 +88,21 @@ it('can be corrected as long as no server was in reach', async () => {
   const checkout = (await aberto.busca())!;
   expect(await aberto.finaliza(checkout)).toBe('espera');
   expect([await envio.reabre(checkout), (await aberto.busca())?.uuid]).toEqual([true, checkout.uuid]);
-  // Opened in another window while this one looks for the server, it stays.
+  // While a run looks for the server too: what is open again stays, what is corrected by then goes corrected.
   await aberto.finaliza(checkout);
-  const alcance = vi.spyOn(TestBed.inject(Rede), 'alcanca').mockImplementation(async () => {
-    await TestBed.inject(CheckoutTempRepository).reabre(checkout.id);
+  const repositorio = TestBed.inject(CheckoutTempRepository);
+  const alcance = vi.spyOn(TestBed.inject(Rede), 'alcanca').mockImplementation(() => envio.reabre(checkout));
+  await envio.enviaPendentes();
+  expect([servidor.pedidos, await aberto.busca()]).toEqual([[], { ...checkout, finalizado: null }]);
+  await repositorio.finaliza(checkout);
+  alcance.mockImplementation(async () => {
+    await envio.reabre(checkout);
+    await aberto.responde((await aberto.passos(checkout))[0], { resposta: 'corrigida' });
+    await repositorio.finaliza(checkout);
     return true;
   });
   await envio.enviaPendentes();
-  alcance.mockRestore();
-  expect([servidor.pedidos, await aberto.busca()]).toEqual([[], { ...checkout, finalizado: null }]);
+  expect(servidor.pedidos.map(({ body }) => (body as Corpo).passos[0].resposta)).toEqual(['corrigida']);
   // Now it may have arrived.
-  servidor.aoAlcance = true;
-  await aberto.finaliza(checkout);
   expect([await envio.reabre(checkout), await aberto.busca()]).toEqual([false, undefined]);
 });

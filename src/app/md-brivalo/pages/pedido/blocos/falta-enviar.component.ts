@@ -1,6 +1,7 @@
 import { Component, computed, inject, resource } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { html } from '../../../../public/lib/zumel/html';
+import { LoaderService } from '../../../../public/lib/zumel/loader.service';
 import { MessageService } from '../../../../public/lib/zumel/message.service';
 import { toque } from '../../../../public/lib/zumel/toque';
 import { EnvioDePedidos } from '../../../envio/envio-de-pedidos';
@@ -58,6 +59,7 @@ import { PedidoUtil } from '../../../util/pedido.util';
 })
 export class FaltaEnviarComponent {
   private readonly envioDePedidos = inject(EnvioDePedidos);
+  private readonly loaderService = inject(LoaderService);
   private readonly messageService = inject(MessageService);
   private readonly pedidoUtil = inject(PedidoUtil);
 
@@ -77,7 +79,9 @@ export class FaltaEnviarComponent {
     const texto = html`O pedido já foi enviado, mas falta: <b>${nome}</b>. Vai com o próximo envio, se o servidor
       aceitar.<br /><br /><b>Deseja excluir do pedido?</b>`;
     if (!(await this.messageService.alertaComRetorno('deleteItem', texto, 'Excluir'))) return;
-    if (!(await this.envioDePedidos.desiste(devido))) {
+    // A send may be under way.
+    const excluiu = await this.loaderService.durante(() => this.envioDePedidos.desiste(devido));
+    if (!excluiu) {
       const aviso = html`Já tinha chegado ao servidor e não foi excluído: <b>${nome}</b>.`;
       await this.messageService.alertaComOk('atencao', aviso);
     }

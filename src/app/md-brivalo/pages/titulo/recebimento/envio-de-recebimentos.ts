@@ -67,11 +67,9 @@ export class EnvioDeRecebimentos {
   }
 
   /** False: it has been on its way meanwhile. */
-  exclui({ id }: RecebimentoModel): Promise<boolean> {
-    return this.fila.semEnvio(async () => {
-      await this.recebimentoRepository.deleteBy({ id, naoSaiu: 1 });
-      return !(await this.recebimentoRepository.findOne(id));
-    });
+  async exclui({ id }: RecebimentoModel): Promise<boolean> {
+    await this.recebimentoRepository.deleteBy({ id, naoSaiu: 1 });
+    return !(await this.recebimentoRepository.findOne(id));
   }
 
   private async envia(recebimento: RecebimentoModel): Promise<void> {
