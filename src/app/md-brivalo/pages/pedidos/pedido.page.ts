@@ -143,11 +143,11 @@ export class PedidoPage implements ViewWillEnter {
 
   /** The seller has finished an order and looks for it here: no filter of before hides it. */
   private mostraOsFinalizados(antes: ReadonlyMap<number, number | null | undefined>): void {
-    if (!antes.size) return;
     const visiveis = new Set(this.pedidosListagem());
+    const aberto = (status?: number | null) => (status ?? EnumStatusPedido.ABERTO) === EnumStatusPedido.ABERTO;
     const finalizados = this.pedidosTemp
       .linhas()
-      .filter(({ id, statusPedido }) => statusPedido !== EnumStatusPedido.ABERTO && antes.get(id) !== statusPedido);
+      .filter(({ id, statusPedido }) => !aberto(statusPedido) && aberto(antes.get(id)));
     if (finalizados.every((pedido) => visiveis.has(pedido))) return;
     this.touchLimparFiltros('status');
     this.textoDoFiltro.set('');
