@@ -2,7 +2,8 @@ const FIGURAS = 'Indicadores e metas';
 
 /**
  * What changes with the orders that the ERP has taken, and what the seller calls it. Settled orders no longer hold budget
- * back, so the balance that already counts them comes first.
+ * back, so the balance that already counts them comes first. What clients owe stays that of the last full download, in the
+ * figures as in their bills.
  */
 export const TABELAS_DOS_RETORNOS: Readonly<Record<string, string>> = {
   VERBA_VENDEDOR: 'Verbas',
@@ -13,7 +14,6 @@ export const TABELAS_DOS_RETORNOS: Readonly<Record<string, string>> = {
   pedidos_status: 'Status dos Pedidos',
   itens_pedidos_status: 'Status dos Pedidos',
   COCKPIT: FIGURAS,
-  COCKPIT_FINANCEIRO: FIGURAS,
   COCKPIT_VENDA_CANAL: FIGURAS,
   COCKPIT_VENDA_PAINEL: FIGURAS,
   CARD_CATEGORIA_VENDA: FIGURAS,
