@@ -26,6 +26,7 @@ export const AGENDA: Area = {
       path: 'agenda/motivo/:agendaId',
       loadComponent: () =>
         import('./pages/motivo/agenda-iniciar-motivo-visita.page').then((m) => m.AgendaIniciarMotivoVisitaPage),
+      canDeactivate: [saidaDaTela],
     },
     {
       path: 'sincronizacao',

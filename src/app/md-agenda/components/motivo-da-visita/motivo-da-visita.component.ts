@@ -61,6 +61,8 @@ export class MotivoDaVisitaComponent {
 
   protected readonly falhou = signal(false);
   protected readonly secoes = signal<readonly SecaoDeFiltro[]>([]);
+  /** The note before the seller wrote. */
+  private antes?: string;
   protected readonly escolhas = computed<Escolhas>(() => ({ motivo: [String(this.motivo().justificativa_id)] }));
 
   constructor() {
@@ -83,7 +85,14 @@ export class MotivoDaVisitaComponent {
     this.motivo.update((motivo) => ({ ...motivo, justificativa_id: Number(escolhas['motivo']?.[0] ?? 0) }));
   }
 
+  /** Asks before what he wrote is lost. */
+  async podeSair(): Promise<boolean> {
+    if (this.antes === undefined || this.antes === this.motivo().obsCancelamento) return true;
+    return this.messageService.alertaComRetorno('atencao', 'Sair sem guardar a observação?', 'Sair');
+  }
+
   protected escreve(obsCancelamento: string): void {
+    this.antes ??= this.motivo().obsCancelamento;
     this.motivo.update((motivo) => ({ ...motivo, obsCancelamento }));
     const limite = this.limite();
     if (!limite || obsCancelamento.length < limite.aviso) return;

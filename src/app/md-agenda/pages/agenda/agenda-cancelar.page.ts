@@ -1,4 +1,4 @@
-import { Component, inject, input, linkedSignal, signal } from '@angular/core';
+import { Component, inject, input, linkedSignal, signal, viewChild } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
@@ -20,7 +20,7 @@ import { type AgendaDto, EnumStatusAgendamento } from '../../model/agenda.model'
 @Component({
   selector: 'app-agenda-cancelar',
   template: `
-    <app-cabecalho titulo="Cancelar visita" />
+    <app-cabecalho titulo="Cancelar visita" pergunta (fecha)="touchVoltar()" />
     <ion-content>
       <div class="coluna">
         <b>{{ agendaDto().clienteId }} - {{ agendaDto().clienteRazaoSocial }}</b>
@@ -51,6 +51,7 @@ export class AgendaCancelarPage {
   private readonly trackServiceMap = inject(TrackServiceMap);
   readonly janela = inject<Janela>(Janela);
 
+  private readonly doMotivo = viewChild.required(MotivoDaVisitaComponent);
   readonly agendaDto = input.required<AgendaDto>();
   /** That of a visit cancelled before is there to be corrected. */
   protected readonly motivo = linkedSignal<MotivoDaVisita>(() => {
@@ -61,6 +62,10 @@ export class AgendaCancelarPage {
   });
 
   protected readonly posicao = signal<PosicaoVendedorClienteModel | undefined>(undefined);
+
+  protected readonly touchVoltar = toque('sair da tela!', async () => {
+    if (await this.doMotivo().podeSair()) await this.janela.fecha();
+  });
 
   protected readonly touchGps = toque('buscar a sua posição!', () => this.buscaPosicao());
 

@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
@@ -76,7 +76,9 @@ const tipos = (comVendas: boolean): SecaoDeFiltro => ({
 export class AgendaIniciarMotivoVisitaPage extends TelaDaVisita {
   private readonly flags = inject(ValidaFlagsUtil);
 
+  private readonly doMotivo = viewChild(MotivoDaVisitaComponent);
   private preenchido = false;
+  private finalizou = false;
   protected readonly tipos = [tipos(this.comVendas)];
   protected readonly tipoMotivo = signal<Escolhas>({ tipo: [String(NAO_VENDA)] });
   /** Whoever sells nothing has made a visit that went well. */
@@ -88,6 +90,10 @@ export class AgendaIniciarMotivoVisitaPage extends TelaDaVisita {
     const maximo = quantos === 100 ? 101 : quantos;
     return maximo ? { aviso: maximo, maximo } : undefined;
   });
+
+  async podeSair(): Promise<boolean> {
+    return this.finalizou || ((await this.doMotivo()?.podeSair()) ?? true);
+  }
 
   /** What was noted before is there to be corrected. */
   protected override async carregaODemais({
@@ -107,6 +113,7 @@ export class AgendaIniciarMotivoVisitaPage extends TelaDaVisita {
     const emStatusAgendamento = Number(this.tipoMotivo()['tipo'][0]);
     const motivo = { ...this.motivo(), ...(!this.comMotivo() && { justificativa_id: 0 }) };
     await this.agendaDaConta.fonte.muda(agenda, { ...motivo, emStatusAgendamento });
+    this.finalizou = true;
     await this.nav.navigateBack('/agenda');
   });
 }
