@@ -96,10 +96,12 @@ it('tells the seller what the order costs now, and that a finished one is open a
   await pedidoUtil.finalizarPedido([]);
   const aberto = { codigoPrazo: DESCONTO_A_VISTA, statusPedido: EnumStatusPedido.ABERTO };
   await pedidoUtil.salvarPedidoTemp(aberto, pedidoUtil.pedidosTempMultiempresa());
-  const precos = (de: string, para: string) => `Os preços seguem o prazo: de R$ ${de} para R$ ${para}.`;
+  await insere('prazo', { id: 3, codigoPrazo: DESCONTO_A_VISTA, acrescimoPrazo: 10, tabelaPrecoId: 11, empresaId: 1 });
+  await pedidoUtil.salvarPedidoTemp({}, [{ tabelaPrecoId: 11 }]);
   expect(avisos.map((aviso) => aviso.replaceAll('\xa0', ' '))).toEqual([
-    precos('855,00', '945,00'),
-    `O pedido #1 voltou a aberto. Finalize de novo para enviar. ${precos('945,00', '855,00')}`,
+    'Os preços seguem o prazo: de R$ 855,00 para R$ 945,00.',
+    'O pedido #1 voltou a aberto. Finalize de novo para enviar. Os preços seguem o prazo: de R$ 945,00 para R$ 855,00.',
+    'Os preços seguem o prazo da nova tabela de preço: de R$ 855,00 para R$ 810,00.',
   ]);
 });
 

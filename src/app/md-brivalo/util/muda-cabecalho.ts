@@ -21,12 +21,17 @@ export interface MudancasDoCabecalho {
   partes: readonly Partial<Parte>[];
 }
 
-/** What the seller may have changed when his lines cost something else; if none of these, it is the term. */
+/**
+ * What the seller may have changed when his lines cost something else, before what follows from it; if none of these, it
+ * is the term. Lines keep their price table, but each table has the term at conditions of its own.
+ */
 const MUDAM_PRECOS = {
   clienteId: 'o cliente',
   vendedorId: 'o vendedor',
   avista: 'a forma de venda',
   tipoVendaId: 'o tipo de venda',
+  empresaId: 'o prazo do novo estabelecimento',
+  tabelaPrecoId: 'o prazo da nova tabela de preço',
 } as const;
 
 /** Writes another header for a stored order, and with it whatever follows from one: lines, company parts, instalments. */

@@ -10,7 +10,10 @@ import { PedidoUtil } from '../../util/pedido.util';
 import { CotacaoPopoverComponent } from './cotacao-popover.component';
 
 /** The menu over an order that was made from the quotation "a". */
-async function abre(cotacoes: () => Promise<Partial<Cotacao>[]>, itensPlanilha: string | null = null) {
+async function abre(
+  cotacoes: () => Promise<Partial<Cotacao>[]>,
+  { itensPlanilha = null as string | null, outraEmpresa = false } = {},
+) {
   TestBed.configureTestingModule({
     providers: [
       new CelularDeTeste().provedores,
@@ -23,10 +26,20 @@ async function abre(cotacoes: () => Promise<Partial<Cotacao>[]>, itensPlanilha: 
   TestBed.inject(CargaInicialUtil).dadosGerais = { vendedorEscolhido: { vendedorId: 57 } } as DadosGerais;
   TestBed.inject(ValidaFlagsUtil).define({ usaModuloCotacao: true, usaImportacaoExcelCsvPedido: true });
   await insere('PRODUTO', { id: 1, nome: 'GAZE' }, { id: 2, nome: 'SORO' });
+  for (const [empresaId, quantidade, precoProduto] of [
+    [1, 30, 9],
+    [2, 70, 8],
+  ]) {
+    const tabelaPrecoId = 10 * empresaId;
+    await insere('TABELA_PRECO', { id: tabelaPrecoId, empresaId, dataHoraFim: '2999-01-01', restringeCliente: 0 });
+    await insere('TABELA_PRECO_PRODUTO', { produtoId: 2, tabelaPrecoId, empresaId, precoProduto });
+    await insere('estoque_lote', { produtoId: 2, empresaId, quantidade });
+  }
   const pedidoUtil = TestBed.inject(PedidoUtil);
   pedidoUtil.novoPedido();
   await pedidoUtil.salvarPedidoTemp({ clienteId: 5, empresaId: 1, itensPlanilha }, [
-    { empresaId: 1, pedidoZeltUUID: 'a' },
+    { empresaId: 1, tabelaPrecoId: 10, pedidoZeltUUID: 'a' },
+    ...(outraEmpresa ? [{ empresaId: 2, tabelaPrecoId: 20 }] : []),
   ]);
   const tela = TestBed.createComponent(CotacaoPopoverComponent);
   tela.componentRef.setInput('atualizaPedido', async () => undefined);
@@ -48,19 +61,23 @@ const cotacao = (uuid: string, recusado: number) => ({
 });
 
 it('offers what the client has rejected in the quotation of the order', async () => {
-  const { p, entradas } = await abre(
-    async () => [cotacao('b', 1), cotacao('a', 2), cotacao('a', 1)],
-    '[{"search":"x"}]',
-  );
+  const { p, entradas } = await abre(async () => [cotacao('b', 1), cotacao('a', 2), cotacao('a', 1)], {
+    itensPlanilha: '[{"search":"x"}]',
+  });
   await espera(() => expect(p.itensRejeitados()).toMatchObject([{ id: 2, nome: 'SORO' }]));
   await espera(() => expect(entradas()).toContain('Itens Rejeitados'));
   expect(entradas()).toContain('Conciliação');
 });
 
+it('shows a rejected product with the stock of the company that it would come from', async () => {
+  const { p } = await abre(async () => [cotacao('a', 2)], { outraEmpresa: true });
+  await espera(() => expect(p.itensRejeitados()).toMatchObject([{ estoque: 30, preco: 9 }]));
+});
+
 it.each([null, '', '[]', 'truncated ['])(
   'works without a connection and without an imported list (%j)',
   async (lista) => {
-    const { entradas } = await abre(() => Promise.reject(new Error('offline')), lista);
+    const { entradas } = await abre(() => Promise.reject(new Error('offline')), { itensPlanilha: lista });
     expect(entradas()).toEqual(['Importar Cotação', 'Exportar Excel', 'Criar Link']);
   },
 );

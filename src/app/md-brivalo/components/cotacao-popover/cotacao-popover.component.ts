@@ -26,6 +26,7 @@ import { EnumStatusPedido, type PedidoTempModel } from '../../model/pedido.model
 import type { ProdutoListagemDto } from '../../model/produto-listagem.dto';
 import { ProdutoRepository } from '../../repositories/produto.repository';
 import { PedidoUtil } from '../../util/pedido.util';
+import { PrecosDaLista } from '../../util/precos-da-lista';
 import { ConfereItens } from '../importacao/confere-itens';
 import { ImportaCotacao } from '../importacao/importa-cotacao';
 import { filterFromXls } from '../importacao/le-folha';
@@ -51,6 +52,7 @@ export class CotacaoPopoverComponent implements OnInit {
   private readonly importaCotacao = inject(ImportaCotacao);
   private readonly importExcel = inject(XlsXlsxCsvImportService);
   private readonly confereItens = inject(ConfereItens);
+  private readonly precosDaLista = inject(PrecosDaLista);
   private readonly produtoRepository = inject(ProdutoRepository);
   private readonly pedidoUtil = inject(PedidoUtil);
   protected readonly flags = inject(ValidaFlagsUtil);
@@ -126,7 +128,11 @@ export class CotacaoPopoverComponent implements OnInit {
     if (!cotacao) return [];
     const { itemPedidoDTOs } = JSON.parse(cotacao.json) as PedidoCotado;
     const ids = recusados(itemPedidoDTOs).map((item) => item.produtoId);
-    return ids.length ? this.produtoRepository.findByIds(ids, pedido, undefined, this.pedidoUtil.empresasIds()) : [];
+    if (!ids.length) return [];
+    // Price and stock are those of the company that a new line would have.
+    const precos = this.precosDaLista.quais(pedido);
+    const produtos = await this.produtoRepository.findByIds(ids, pedido, precos, this.pedidoUtil.empresasIds());
+    return this.precosDaLista.completa(produtos, pedido);
   }
 }
 

@@ -1,5 +1,6 @@
 import { Component, computed, inject, resource } from '@angular/core';
 import { html } from '../../../public/lib/zumel/html';
+import { ultimoLido } from '../../../public/util/ultimo-lido';
 import type { PedidoTempMultiEmpresaModel, PrazoModel } from '../../model/pedido.model';
 import { ItensPedidoBase } from '../../pages/pedido/base/itens-pedido.base';
 import { ItensPedidoComponent } from '../../pages/pedido/base/itens-pedido.component';
@@ -19,11 +20,13 @@ export class ItensIvraPage extends ItensPedidoBase {
   override readonly podeExcluir = false;
   override readonly podeAtualizarEstoque = false;
 
-  private readonly descontos = resource({
-    params: () => this.pedidoUtil.produtosInseridosPedido(),
-    loader: ({ params: itens }) => this.validarDescontos(itens),
-  });
-  override readonly descontosMaximos = computed(() => (this.descontos.hasValue() ? this.descontos.value() : new Map()));
+  private readonly descontos = ultimoLido(
+    resource({
+      params: () => this.pedidoUtil.produtosInseridosPedido(),
+      loader: ({ params: itens }) => this.validarDescontos(itens),
+    }),
+  );
+  override readonly descontosMaximos = computed(() => this.descontos() ?? new Map());
 
   /** What each line can have, once the order holds enough for any discount. */
   private async validarDescontos(itens: readonly ItemDaLista[]): Promise<ReadonlyMap<number, number>> {

@@ -1,5 +1,6 @@
 import { Component, computed, inject, resource, signal } from '@angular/core';
 import { html } from '../../../public/lib/zumel/html';
+import { ultimoLido } from '../../../public/util/ultimo-lido';
 import type { LinhaDe } from '../../model/linha';
 import type { PedidoTempMultiEmpresaModel, PrazoModel } from '../../model/pedido.model';
 import { DadosPedidoBase } from '../../pages/pedido/base/dados-pedido.base';
@@ -69,24 +70,28 @@ export class ItensQuemboProtheusPage extends ItensPedidoBase {
     ? { nome: 'NF-e', componente: NotasDoClienteComponent }
     : undefined;
 
-  private readonly descontos = resource({
-    params: () => this.pedidoUtil.produtosInseridosPedido(),
-    loader: ({ params: itens }) => this.descontoProgressivo.calcularDescontoMaximoProdutosPedidoTemp(itens),
-  });
-  override readonly descontosMaximos = computed(() =>
-    this.destino() === 'venda' && this.descontos.hasValue() ? this.descontos.value() : SEM_DESCONTOS,
+  private readonly descontos = ultimoLido(
+    resource({
+      params: () => this.pedidoUtil.produtosInseridosPedido(),
+      loader: ({ params: itens }) => this.descontoProgressivo.calcularDescontoMaximoProdutosPedidoTemp(itens),
+    }),
+  );
+  override readonly descontosMaximos = computed(
+    () => (this.destino() === 'venda' ? this.descontos() : undefined) ?? SEM_DESCONTOS,
   );
 
-  private readonly motivos = resource({
-    // Read again after every change of the lines.
-    params: () =>
-      this.destino() === 'troca' ? { pedidoId: this.pedidoTemp()?.id ?? 0, itens: this.itens() } : undefined,
-    loader: ({ params: { pedidoId } }) => this.trocaRepository.findMotivos(pedidoId),
-  });
+  private readonly motivos = ultimoLido(
+    resource({
+      // Read again after every change of the lines.
+      params: () =>
+        this.destino() === 'troca' ? { pedidoId: this.pedidoTemp()?.id ?? 0, itens: this.itens() } : undefined,
+      loader: ({ params: { pedidoId } }) => this.trocaRepository.findMotivos(pedidoId),
+    }),
+  );
 
   /** Why it is exchanged. */
   protected override marcasDaLinha(item: ItemDaLista): readonly string[] {
-    const motivo = this.motivos.hasValue() ? this.motivos.value().get(item.produtoId) : undefined;
+    const motivo = this.motivos()?.get(item.produtoId);
     return [...(motivo ? [motivo] : []), ...super.marcasDaLinha(item)];
   }
 }

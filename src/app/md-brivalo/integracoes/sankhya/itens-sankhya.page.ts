@@ -1,4 +1,5 @@
-import { Component, computed, inject, resource } from '@angular/core';
+import { Component, inject, resource } from '@angular/core';
+import { ultimoLido } from '../../../public/util/ultimo-lido';
 import { ItensPedidoBase } from '../../pages/pedido/base/itens-pedido.base';
 import { ItensPedidoComponent } from '../../pages/pedido/base/itens-pedido.component';
 import { ItemPedidoNegociacaoTempRepository } from './repositories/item-pedido-negociacao-temp.repository';
@@ -17,12 +18,13 @@ export class ItensSankhyaPage extends ItensPedidoBase {
     ? { nome: 'Negociação', componente: NegociacoesComponent }
     : undefined;
 
-  private readonly leitura = resource({
-    // Read again after every change of the lines.
-    params: () => ({ pedidoTempId: this.pedidoTemp()?.id ?? 0, itens: this.itens() }),
-    loader: ({ params }) => this.itemNegociacaoRepository.findAllConcedidos(params.pedidoTempId),
-  });
-  private readonly concedidos = computed(() => (this.leitura.hasValue() ? this.leitura.value() : []));
+  private readonly concedidos = ultimoLido(
+    resource({
+      // Read again after every change of the lines.
+      params: () => ({ pedidoTempId: this.pedidoTemp()?.id ?? 0, itens: this.itens() }),
+      loader: ({ params }) => this.itemNegociacaoRepository.findAllConcedidos(params.pedidoTempId),
+    }),
+  );
 
   override ionViewWillEnter(): Promise<void> {
     // What was removed without a connection.
@@ -31,7 +33,7 @@ export class ItensSankhyaPage extends ItensPedidoBase {
   }
 
   protected override marcasDaLinha(item: ItemDaLista): readonly string[] {
-    const negociado = this.concedidos().some(
+    const negociado = this.concedidos()?.some(
       ({ produtoId, valorLiquidoItem }) => produtoId === item.produtoId && valorLiquidoItem === item.valorLiquidoItem,
     );
     return [...(negociado ? ['Item negociado'] : []), ...super.marcasDaLinha(item)];

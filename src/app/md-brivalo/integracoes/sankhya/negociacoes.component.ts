@@ -1,5 +1,5 @@
 import { CurrencyPipe } from '@angular/common';
-import { Component, computed, inject, linkedSignal, resource } from '@angular/core';
+import { Component, computed, inject, resource } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
@@ -12,6 +12,7 @@ import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
 import { EstadoComponent } from '../../../public/lista/estado.component';
 import { ContaPipe } from '../../../public/util/conta.pipe';
+import { ultimoLido } from '../../../public/util/ultimo-lido';
 import { AbreNegociacao } from '../../components/negociacao/abre-negociacao';
 import { ItensPedidoBase } from '../../pages/pedido/base/itens-pedido.base';
 import { guardaNota, LIMITE_DA_NOTA } from '../../regras/notas';
@@ -60,11 +61,8 @@ export class NegociacoesComponent {
     params: () => ({ pedidoTempId: this.p.pedidoTemp()?.id ?? 0, itens: this.p.itens() }),
     loader: ({ params }) => this.getAllNegociacoesTemp(params.pedidoTempId),
   });
-  /** Those read before show while they are read again. */
-  protected readonly negociacoes = linkedSignal<readonly Negociacao[] | undefined, readonly Negociacao[]>({
-    source: () => (this.leitura.hasValue() ? this.leitura.value() : undefined),
-    computation: (lidas, antes) => lidas ?? antes?.value ?? [],
-  });
+  private readonly ultimas = ultimoLido(this.leitura);
+  protected readonly negociacoes = computed((): readonly Negociacao[] => this.ultimas() ?? []);
   protected readonly lidas = computed(() => this.leitura.hasValue() || this.negociacoes().length > 0);
 
   /** The newest first. */

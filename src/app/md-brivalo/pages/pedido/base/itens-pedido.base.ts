@@ -6,6 +6,7 @@ import { toque } from '../../../../public/lib/zumel/toque';
 import { agrupaPor } from '../../../../public/util/agrupa-por';
 import { conta } from '../../../../public/util/conta';
 import { contemTexto } from '../../../../public/util/contem-texto';
+import { ultimoLido } from '../../../../public/util/ultimo-lido';
 import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
 import { CotacaoPopoverComponent } from '../../../components/cotacao-popover/cotacao-popover.component';
 import { AbreNegociacao } from '../../../components/negociacao/abre-negociacao';
@@ -77,10 +78,12 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
   readonly cesta = new CestaOl(this.pedidoTemp);
   readonly textoPesquisa = signal('');
   readonly itens = computed(() => this.pedidoUtil.linhas[this.destino()]());
-  private readonly nomesDosKits = resource({
-    params: () => this.itens(),
-    loader: ({ params: itens }) => this.kitKaldorUtil.nomesDosKits(itens),
-  });
+  private readonly nomesDosKits = ultimoLido(
+    resource({
+      params: () => this.itens(),
+      loader: ({ params: itens }) => this.kitKaldorUtil.nomesDosKits(itens),
+    }),
+  );
   readonly produtosInseridos = computed(() => {
     const itens = this.itens().map((item) => ({ ...item, marcas: this.marcasDaLinha(item) }));
     return itens.filter(({ nome, codigoBarra, principioAtivo, nomeFabricante, id, marcas }) =>
@@ -103,10 +106,16 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
       const pedido = this.pedidoTemp();
       return pedido?.id && !this.enviado() ? { pedido, itens: this.itens(), destino: this.destino() } : undefined;
     },
-    loader: ({ params: { pedido, itens, destino } }) => this.mudancasDasLinhas.le(pedido, itens, destino),
+    loader: async ({ params: { pedido, itens, destino } }) => {
+      return { destino, porLinha: await this.mudancasDasLinhas.le(pedido, itens, destino) };
+    },
   });
+  private readonly ultimasMudancas = ultimoLido(this.mudancas);
   /** By line: what is no longer as it was when the seller made it. */
-  readonly avisos = computed(() => (this.mudancas.hasValue() ? this.mudancas.value() : new Map<number, string>()));
+  readonly avisos = computed((): ReadonlyMap<number, string> => {
+    const lidas = this.ultimasMudancas();
+    return lidas?.destino === this.destino() ? lidas.porLinha : new Map();
+  });
 
   /** Why the order takes no further products. */
   readonly fechado = computed(() => recusaDaPromocaoFechada(this.pedidoTemp(), this.v));
@@ -210,7 +219,7 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
     const partes = this.destino() === 'venda' ? this.pedidoUtil.pedidosTempMultiempresa() : [];
     const parte = partes.find(({ id }) => id === item.pedidoTempMultiempresaId);
     const deOutraTabela = parte && parte.tabelaPrecoId !== item.tabelaPrecoId;
-    const kit = this.nomesDosKits.hasValue() ? this.nomesDosKits.value()(item) : undefined;
+    const kit = this.nomesDosKits()?.(item);
     return [...(deOutraTabela ? [item.descricaoTabelaPreco] : []), ...(kit ? [kit] : [])];
   }
 

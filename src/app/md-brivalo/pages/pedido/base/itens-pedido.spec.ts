@@ -103,6 +103,10 @@ describe('ItensPage', () => {
       [3, ['Kit inverno']],
     ]);
     expect(achados('atacado').map(([id]) => id)).toEqual([2, 5]);
+    // The rows keep their height while the names are read again.
+    await pedidoUtil.atualizarCabecalhoPedidoTemp();
+    TestBed.tick();
+    expect(achados('inverno')).toHaveLength(2);
   });
 
   it('keeps the selection through a refresh, but for lines that are gone', async () => {

@@ -1,12 +1,13 @@
 import { CurrencyPipe } from '@angular/common';
-import { Component, computed, inject, input, linkedSignal, resource } from '@angular/core';
+import { Component, computed, inject, input, resource } from '@angular/core';
 import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
 import { toque } from '../../../../public/lib/zumel/toque';
+import { ultimoLido } from '../../../../public/util/ultimo-lido';
 import { EscolhaComponent } from '../../../../public/formulario/escolha/escolha.component';
 import { totalDasLinhas } from '../../../regras/total-das-linhas';
 import { unidadesDaLinha } from '../../../regras/unidades';
 import type { ItemDaLista } from '../../../repositories/repositorio-itens';
-import { type PrazosOferecidos, PrazosDaSuperOferta } from '../../../util/prazos-da-super-oferta';
+import { PrazosDaSuperOferta } from '../../../util/prazos-da-super-oferta';
 
 /** What the lines of a super offer add up to, and the payment term of its own. */
 @Component({
@@ -32,10 +33,7 @@ export class FechoDaSuperOfertaComponent {
     loader: ({ params }) => this.prazosDaSuperOferta.carrega(params.pedidoTempId),
   });
   /** The former terms stay while the lines are read again: the seller may be choosing one. */
-  protected readonly oferta = linkedSignal<PrazosOferecidos | undefined, PrazosOferecidos | undefined>({
-    source: () => (this.leitura.hasValue() ? this.leitura.value() : undefined),
-    computation: (lida, antes) => lida ?? antes?.value,
-  });
+  protected readonly oferta = ultimoLido(this.leitura);
   protected readonly opcoes = computed(() =>
     (this.oferta()?.prazos ?? []).map((prazo) => ({
       valor: prazo.codigoPrazo,
