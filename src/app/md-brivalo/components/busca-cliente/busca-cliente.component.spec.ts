@@ -97,6 +97,13 @@ describe('BuscaClienteComponent', () => {
 
     await toca('app-ficha button', 'Beta');
     await fornecedores('Alfa');
-    expect(textos('ion-footer ion-button')).toEqual(['Voltar']);
+    await toca('ion-button', 'Voltar');
+    expect(textos('app-ficha')).toEqual([]);
+
+    await fornecedores('Alfa');
+    await toca('ion-button', 'Aplicar fornecedor');
+    await toca('ion-button', 'Limpar');
+    await toca('ion-button', 'Aplicar');
+    expect(respondido).toMatchObject({ filtros: [], escolhas: { fornecedoresSelecionados: [] }, descricao: '' });
   });
 });

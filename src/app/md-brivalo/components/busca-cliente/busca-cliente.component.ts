@@ -85,10 +85,10 @@ export class BuscaClienteComponent implements OnInit {
     if (this.contexto() === 'clientesFiltro') this.listas.set(await this.listasDaBusca.doCliente());
   }
 
-  /** Banner, order and texts go; the other choices stay until they are taken back one by one. */
+  /** Everything goes: a supplier without his text would narrow a report that says nothing of it. */
   protected touchLimparFiltro(): void {
     localStorage.removeItem(this.config().chave);
-    this.escolhas.update((escolhas) => ({ ...escolhas, tipoOrdemSelecionada: [], bandeiraSelecionada: [] }));
+    this.escolhas.set({});
     this.filtroDefinido.set([]);
   }
 
@@ -103,10 +103,11 @@ export class BuscaClienteComponent implements OnInit {
   }
 
   protected touchVoltarParaFiltro(): void {
+    const nomes = new Set(this.listaFornecedores()?.opcoes.map(({ valor }) => valor.toUpperCase()));
     this.listaFornecedores.set(undefined);
-    const emMaiusculas = new Set(this.filtroDefinido().map((texto) => texto.toUpperCase()));
-    const novos = (this.escolhas()['fornecedoresSelecionados'] ?? []).filter((f) => !emMaiusculas.has(f.toUpperCase()));
-    this.filtroDefinido.update((textos) => [...textos, ...novos]);
+    // The text of one who is no longer chosen would search the clients for his name.
+    const outros = this.filtroDefinido().filter((texto) => !nomes.has(texto.toUpperCase()));
+    this.filtroDefinido.set([...outros, ...(this.escolhas()['fornecedoresSelecionados'] ?? [])]);
   }
 
   /** A supplier whose text goes is no longer chosen. */
