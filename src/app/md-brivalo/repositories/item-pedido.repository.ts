@@ -122,14 +122,16 @@ export class ItemPedidoRepository extends repositorioDe('item_pedido') {
     );
   }
 
-  /** What was sold under the conditions of logistics operators. */
-  findAllByRelatoriosOl(startDate: string, endDate: string): Promise<VendaDaPolitica[]> {
+  /** What was sold under the conditions of logistics operators, by one seller or by all. */
+  findAllByRelatoriosOl(startDate: string, endDate: string, vendedorId?: number): Promise<VendaDaPolitica[]> {
+    const vendidos = onde([
+      sql`it.tabelaPrecoDescricao IN (SELECT cod_cond FROM cond_ol_rel)`,
+      periodo('ped.dataPedido', startDate, endDate),
+      doVendedor('ped.vendedorId', vendedorId),
+    ]);
     return this.findGeneric(
       sql`SELECT it.tabelaPrecoDescricao, SUM(it.quantidade * it.valorLiquidoItem) AS totalValor
-            FROM pedido ped
-            JOIN item_pedido it ON it.pedidoId = ped.id
-            JOIN cond_ol_rel ol ON ol.cod_cond = it.tabelaPrecoDescricao
-           WHERE ${periodo('ped.dataPedido', startDate, endDate)}
+            FROM pedido ped JOIN item_pedido it ON it.pedidoId = ped.id${vendidos}
            GROUP BY it.tabelaPrecoDescricao`,
     );
   }

@@ -86,10 +86,10 @@ describe('Returned orders', () => {
     });
 
     it('add up by the conditions of logistics operators', async () => {
-      await insere('cond_ol_rel', { cod_cond: 'OL1' });
-      expect(await itens.findAllByRelatoriosOl('2026-02-01', '2026-03-31')).toEqual([
-        { tabelaPrecoDescricao: 'OL1', totalValor: 32 },
-      ]);
+      await insere('cond_ol_rel', { cod_cond: 'OL1' }, { cod_cond: 'OL1' });
+      const totais = async (vendedorId?: number) =>
+        (await itens.findAllByRelatoriosOl('2026-02-01', '2026-03-31', vendedorId)).map((v) => Object.values(v));
+      expect([await totais(), await totais(57), await totais(58)]).toEqual([[['OL1', 32]], [['OL1', 32]], []]);
     });
 
     it('give the averages of an order in the sales report, and what the ERP said of it last', async () => {

@@ -49,7 +49,7 @@ const GRUPOS = {
     juncoes: [CLIENTE, VENDEDOR, 'LEFT JOIN empresa emp ON emp.id = venda.empresaId'],
   },
   vendedor: { chave: 'venda.vendedorId', coluna: 'vendedorId', rotulo: 'ven.nome', juncoes: [VENDEDOR] },
-  produto: { chave: 'COALESCE(venda.produtoId, 0)', rotulo: declarado('venda.produtoNome'), porLinha: true },
+  produto: { chave: 'COALESCE(venda.produtoId, 0)', rotulo: `NULLIF(venda.produtoNome, '')`, porLinha: true },
   fornecedor: { chave: FORNECEDOR, porLinha: true },
   marca: {
     chave: declarado('prod.descricaoMarca'),

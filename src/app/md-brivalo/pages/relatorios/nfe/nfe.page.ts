@@ -20,6 +20,7 @@ export class NfePage {
     titulo: 'Notas Fiscais',
     vazio: 'Nenhuma NF-e encontrada!',
     altura: 96,
+    deTodosOsVendedores: true,
     filtro: {
       titulo: 'Cliente',
       secoes: async () => {

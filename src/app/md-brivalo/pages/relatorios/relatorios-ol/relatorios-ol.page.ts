@@ -20,7 +20,8 @@ export class RelatoriosOlPage {
     vazio: 'Nenhum lançamento encontrado!',
     altura: 64,
     periodo: esteMes(inject(Relogio).agora()),
-    busca: ({ inicio, fim }) => this.itemPedidoRepository.findAllByRelatoriosOl(inicio, fim),
+    porVendedor: true,
+    busca: ({ inicio, fim, vendedorId }) => this.itemPedidoRepository.findAllByRelatoriosOl(inicio, fim, vendedorId),
     linha: ({ tabelaPrecoDescricao, totalValor }) => ({ titulo: tabelaPrecoDescricao, valor: totalValor, fatos: [] }),
     totais: (vendas) => [['Total', soma(vendas, ({ totalValor }) => totalValor)]],
   };

@@ -10,6 +10,7 @@ import {
 import type { LinhaDoRelatorio, Relatorio } from '../../../base/relatorio';
 import { RelatorioBaseComponent } from '../../../base/relatorio-base.component';
 import { textoDe } from '../../../../../../public/arquivos/documento';
+import { codigoENome } from '../../../../../../public/util/codigo-e-nome';
 import { junta } from '../../../base/junta';
 import { LISTA_DE_VENDAS, valorUnitario } from '../../relatorio-de-vendas';
 
@@ -47,7 +48,9 @@ export class RelProdutosPage {
     return {
       ...LISTA_DE_VENDAS,
       ...(produto && { linha: linhaDoProduto, altura: (venda) => LISTA_DE_VENDAS.altura(venda) + 20 }),
-      titulo: produto ? `${produto.chave} - ${produto.rotulo}` : [grupo, cliente?.rotulo].filter(Boolean).join(' · '),
+      titulo: produto
+        ? codigoENome(produto.chave, produto.rotulo)
+        : [grupo, cliente?.rotulo].filter(Boolean).join(' · '),
       abas: [
         cliente ? { valor: 'produto', texto: 'Produtos' } : { valor: 'cliente', texto: 'Clientes' },
         { valor: 'fornecedor', texto: 'Fornecedor' },
