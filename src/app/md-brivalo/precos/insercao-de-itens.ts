@@ -167,6 +167,16 @@ export class InsercaoDeItens {
     return isTroca ? this.trocaRepository : this.itemRepository;
   }
 
+  /** What a new line begins with, in a window or without one, follows from these rows. */
+  async le(
+    produto: ProdutoEmNegociacao,
+    destino: Destino,
+    comInformacoes = false,
+  ): Promise<DadosDaNegociacao | undefined> {
+    const listado = destino === 'venda' ? await this.ofertas.comoNoCabecalho(produto) : produto;
+    return this.passos.carregarProduto(listado, destino, { comInformacoes });
+  }
+
   readonly atualizaPedido = toque('atualizar os totais do pedido!', () =>
     this.pedidoUtil.atualizarCabecalhoPedidoTemp(),
   );
@@ -182,10 +192,6 @@ export class InsercaoDeItens {
 
   private async grava(itens: readonly ItemAGravar[]): Promise<void> {
     if (itens.length) await this.pedidoUtil.mudaLinhas(() => this.passos.regras.gravarItens(itens));
-  }
-
-  private le(produto: ProdutoEmNegociacao, destino: Destino): Promise<DadosDaNegociacao | undefined> {
-    return this.passos.carregarProduto(produto, destino, { comInformacoes: false });
   }
 
   /** Each is negotiated in an order that holds those before it; then all are stored together. */

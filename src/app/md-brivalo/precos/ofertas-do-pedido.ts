@@ -79,8 +79,7 @@ export class OfertasDoPedido {
   async comoNoCabecalho(listado: ProdutoEmNegociacao): Promise<ProdutoEmNegociacao> {
     if (listado.promocaoOfertadaId || listado.itemPedidoTempId) return listado;
     const [oferta] = await this.doCabecalho(listado.id);
-    const { linhasDoPedido } = await this.passos.vendaDoPedido();
-    if (!oferta || linhasDoPedido.some(({ produtoId, kitId }) => produtoId === listado.id && !kitId)) return listado;
+    if (!oferta || temLinha(await this.passos.vendaDoPedido(), listado.id)) return listado;
     const { promocaoId, empresaId } = oferta.promocao;
     return {
       ...listado,
@@ -115,8 +114,18 @@ export class OfertasDoPedido {
     const venda: AVenda = { ...(await this.passos.vendaDoPedido()), destino: 'venda' };
     const ids = pedidas.map(({ produtoId }) => produtoId);
     const precos = Map.groupBy(await this.precos(ids, venda), ({ produtoId }) => produtoId);
+    // Of a product the best one.
+    const doCabecalho = Map.groupBy(await this.doCabecalho(), ({ promocao }) => promocao.produtoId);
     const mudam = new Map<number, PrecoDaQuantidade>();
     for (const { produtoId, empresaId, quantidade } of pedidas) {
+      const oferta = temLinha(venda, produtoId) ? undefined : doCabecalho.get(produtoId)?.[0];
+      if (oferta && this.vale(oferta, empresaId, quantidade)) {
+        const { precoVenda, descontoMaximo } = this.porQuantidade(oferta.linha, [oferta.promocao], venda).item(
+          quantidade,
+        );
+        mudam.set(produtoId, { preco: precoVenda ?? 0, descontoMaximo: descontoMaximo ?? 0 });
+        continue;
+      }
       const tabelasPreco = (precos.get(produtoId) ?? []).filter((preco) => preco.empresaId === empresaId);
       const linha = this.passos.linhaInicial({ tabelasPreco, partes: venda.partes, itemPedidoTemp: null });
       if (!linha) continue;
@@ -126,6 +135,12 @@ export class OfertasDoPedido {
       mudam.set(produtoId, { preco: todos.precoBase, descontoMaximo: todos.descontoMaximo ?? 0 });
     }
     return mudam;
+  }
+
+  /** Whether so much of a product goes in under the offer, and not through a company that has more of it. */
+  private vale({ promocao, linha, quantidade: minima }: Oferta, empresaId: number, quantidade: number): boolean {
+    const tem = (linha.estoque ?? 0) >= quantidade || !limitaAoEstoque(linha.empresaId, this.flags);
+    return quantidade >= minima && (promocao.empresaId === empresaId || tem);
   }
 
   private async precos(produtosIds: readonly number[], venda: AVenda): Promise<readonly PrecoNoPrazo[]> {
@@ -221,4 +236,9 @@ export class OfertasDoPedido {
   private acabou({ empresaId, estoque }: PrecoNoPrazo): boolean {
     return (estoque ?? 0) <= 0 && limitaAoEstoque(empresaId, this.flags);
   }
+}
+
+/** Lines of kits aside, a product has one in an order, which keeps its price. */
+function temLinha({ linhasDoPedido }: VendaDasOfertas, id: number): boolean {
+  return linhasDoPedido.some(({ produtoId, kitId }) => produtoId === id && !kitId);
 }

@@ -7,6 +7,7 @@ import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { Janela, JanelaService } from '../../../public/lib/zumel/janela.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { SQLiteBrivaloProvider } from '../../../public/providers/sqlite-brivalo.provider';
+import type { PedidoTempModel } from '../../model/pedido.model';
 import { InsercaoDaConta } from '../../precos/insercao-da-conta';
 import { PedidoUtil } from '../../util/pedido.util';
 import type { EntradaImportada } from './confere-itens';
@@ -17,7 +18,7 @@ import type { LinhaDeBusca } from './le-folha';
 HTMLElement.prototype.scrollTo = () => undefined;
 
 /** An open order; its price table sells products 1 and 2, of which 2 is out of stock. */
-async function abre(emTipoIntegracao = 'DEMO') {
+async function abre(emTipoIntegracao = 'DEMO', doCabecalho: Partial<PedidoTempModel> = {}) {
   const fechou: (readonly EntradaImportada[] | undefined)[] = [];
   /** What the next windows answer. */
   const janelas: unknown[] = [];
@@ -46,7 +47,7 @@ async function abre(emTipoIntegracao = 'DEMO') {
   await insere('TABELA_PRECO_PRODUTO', { id: 1, produtoId: 1, ...preco }, { id: 2, produtoId: 2, ...preco });
   const pedidoUtil = TestBed.inject(PedidoUtil);
   pedidoUtil.novoPedido();
-  const cabecalho = { clienteId: 5, empresaId: 1, tabelaPrecoId: 10 };
+  const cabecalho = { clienteId: 5, empresaId: 1, tabelaPrecoId: 10, ...doCabecalho };
   await pedidoUtil.salvarPedidoTemp(cabecalho, [{ empresaId: 1, tabelaPrecoId: 10 }]);
   const tela = TestBed.createComponent(ImportExcelCsvComponent);
   tela.componentRef.setInput('pedidoTemp', pedidoUtil.pedidoTemp());
@@ -241,6 +242,27 @@ it('opens again with what the order has not got of the last list', async () => {
   const { excelDataDisponivel, excelDataNaoDisponivel, excelDataNaoEncontrados } = tela.componentInstance;
   await espera(() => expect(excelDataNaoDisponivel()).toHaveLength(2));
   expect([excelDataDisponivel(), excelDataNaoEncontrados()]).toMatchObject([[], [{ nome: '7890000000000' }]]);
+});
+
+it.each([
+  { emTipoIntegracao: 'SAP', pedido: { promocaoId: 501 }, unidades: 6, custa: 15 },
+  { emTipoIntegracao: 'QUEMBO_PROTHEUS', pedido: { promocaoCmvId: 501 }, unidades: 6, custa: 15 },
+  { emTipoIntegracao: 'SAP', pedido: { promocaoId: 501 }, unidades: 5, custa: 20 },
+  { emTipoIntegracao: 'QUEMBO_PROTHEUS', pedido: {}, unidades: 6, custa: 20 },
+])('$emTipoIntegracao: $unidades units under the header $pedido cost $custa each', async (caso) => {
+  const { p, pedidoUtil } = await abre(caso.emTipoIntegracao, caso.pedido);
+  const promocao = { id: 501, empresaId: 1, descricao: 'OFERTA', tipoPromocao: 'A', dataHoraFim: '2999-12-31' };
+  await insere('promocao', promocao);
+  await insere('cliente_promocao', { id: 1, clienteId: 5, promocaoId: 501 });
+  const degrau = { quantidadeCombo: 6, quantidadeMinima: 6, percentualDesconto: 25 };
+  const doProduto = { produtoId: 1, empresaId: 1, precoProduto: 20, brinde: 'N', ...degrau };
+  await insere('promocao_produto', { id: 1, promocaoId: 501, ...doProduto });
+  await p.processTextInput(`7891000315507\t${caso.unidades}`);
+  const [{ item, quantidade }] = p.excelDataDisponivel();
+  expect(item.preco).toBe(caso.custa);
+  const produto = { id: item.id, nome: item.nome };
+  await (await TestBed.inject(InsercaoDaConta).insercao()).inserirItens([{ produto, quantidade }]);
+  expect(pedidoUtil.pedidoTemp()?.valorTotal).toBe(caso.custa * caso.unidades);
 });
 
 it('keeps the lists when the next one holds no products', async () => {

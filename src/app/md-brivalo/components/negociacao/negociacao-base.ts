@@ -55,10 +55,7 @@ export abstract class NegociacaoBase {
   private readonly quantidade = linkedSignal<Numero>(() => this.qutEstoqueRegulador() || null);
   readonly carga = resource({
     params: () => this.produto(),
-    loader: async ({ params }) => {
-      const listado = this.destino() === 'venda' ? await this.insercao().ofertas.comoNoCabecalho(params) : params;
-      return this.passos().carregarProduto(listado, this.destino());
-    },
+    loader: ({ params }) => this.insercao().le(params, this.destino(), true),
   });
   readonly dados = computed(() => (this.carga.hasValue() ? this.carga.value() : undefined));
   /** Undefined while the rows are read and while no price is chosen: nothing of a former product can show. */
