@@ -10,6 +10,7 @@ import { PedidoInteiro } from '../repositories/pedido-inteiro';
 import { SubpedidosRepository } from '../repositories/subpedidos.repository';
 import { KitVorlanUtil } from '../util/kit-vorlan.util';
 import { PedidoUtil } from '../util/pedido.util';
+import type { CorpoDoPedido } from './corpo-do-pedido';
 import { EnviarPedidoTemp } from './enviar-pedido-temp';
 import { EnvioDePedidos } from './envio-de-pedidos';
 import { ExcluiPedido } from './exclui-pedido';
@@ -262,6 +263,31 @@ describe('EnvioDePedidos', () => {
     expect(await devidos()).toEqual([]);
     expect(await pedido(nuncaChegou)).toMatchObject({ statusPedido: 2, retornoPedidoId: null });
     expect(await pedido(finalizado)).toMatchObject({ statusPedido: 0, retornoPedidoId: null });
+  });
+
+  it('finds out that another device has sent the order of the same quotation, and sends nothing by itself', async () => {
+    const [conhecido, comBonus, comCliente] = [await fazPedido(), await fazPedido(), await fazPedido()];
+    await TestBed.inject(SubpedidosRepository).excluir('KIT', [conhecido, comCliente]);
+    await TestBed.inject(SubpedidosRepository).excluir('BONIFICACAO', [conhecido, comCliente]);
+    await banco.executeSql('UPDATE pedido_temp SET cotacao = 2');
+    const partes = await banco.findGeneric<{ pedidoZeltUUID: string }>('SELECT * FROM pedido_temp_multiempresa');
+    const resposta = { id: 900, statusPedido: 17 };
+    for (const { pedidoZeltUUID } of partes.slice(0, 2)) {
+      servidor.guardados.set(pedidoZeltUUID, { conteudo: '', resposta, corpo: {} as CorpoDoPedido });
+    }
+    celular.avisos.length = 0;
+    await envio.atualizarStatusPedidos();
+    await envio.atualizarStatusPedidos();
+    expect(celular.avisos).toEqual([expect.stringContaining(`#${conhecido}</text> já foi enviado por outro aparelho`)]);
+    const dia = expect.stringMatching(/^\d\d\/\d\d\/\d{4}/) as string;
+    expect(await pedido(conhecido)).toMatchObject({ statusPedido: 1, retornoPedidoId: 900, dataEnvioPedido: dia });
+    expect(await verbas()).toMatchObject([
+      { retornoPedidoId: 900 },
+      { retornoPedidoId: null },
+      { retornoPedidoId: null },
+    ]);
+    for (const id of [comBonus, comCliente]) expect(await pedido(id)).toMatchObject({ statusPedido: 0 });
+    expect(servidor.guardados.size).toBe(2);
   });
 
   it('deletes an order only at the word of the seller, and none that the server has', async () => {

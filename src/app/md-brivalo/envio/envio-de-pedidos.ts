@@ -40,6 +40,7 @@ import {
   porEnviar,
   porMotivo,
   textoDaFalha,
+  textoDoOutroAparelho,
 } from './textos-do-envio';
 
 /** An order was sent whose answer got lost, and nobody knows yet whether it arrived. */
@@ -48,8 +49,9 @@ export class EnvioIncerto extends FalhaExplicada {}
 class FicouAqui extends FalhaExplicada {}
 
 interface Desfecho {
-  /** The server has the order as it was before. */
+  /** The server has the order as it was before, or as another device has sent it. */
   mudou: boolean;
+  deOutroAparelho: boolean;
 }
 
 /**
@@ -178,15 +180,24 @@ export class EnvioDePedidos {
     const { FINALIZADO } = EnumStatusPedido;
     const pedidos = await this.pedidoTempRepository.findAllPedidos();
     for (const pedido of pedidos) {
-      if (pedido.statusPedido === FINALIZADO || pedido.retornoPedidoId || !pedido.dataEnvioPedido) continue;
-      await this.atualizandoPedidoSemRetorno(pedido);
+      if (pedido.retornoPedidoId) continue;
+      const semResposta = pedido.statusPedido !== FINALIZADO && pedido.dataEnvioPedido;
+      if (semResposta || (await this.outroPodeTerEnviado(pedido))) await this.atualizandoPedidoSemRetorno(pedido);
     }
   }
 
-  async atualizandoPedidoSemRetorno(pedido: PedidoTempModel): Promise<void> {
+  /**
+   * Each device makes the same order of a quotation. One that something hangs on is left to the seller: that would go
+   * along without his word.
+   */
+  private async outroPodeTerEnviado({ id, cotacao }: PedidoTempModel): Promise<boolean> {
+    return cotacao !== null && !(await this.subpedidosRepository.porEnviar(id)).length;
+  }
+
+  private async atualizandoPedidoSemRetorno(pedido: PedidoTempModel): Promise<void> {
     try {
       const desfecho = await this.umPorVez(async () => {
-        const aceite = await this.pedidoTempAuditoria(pedido);
+        const aceite = await this.aceiteAnterior(pedido);
         return aceite && this.conclui(pedido, aceite);
       });
       if (desfecho) await this.despede(pedido.id, desfecho);
@@ -209,7 +220,7 @@ export class EnvioDePedidos {
         const pedido = await this.pedidoTempRepository.findOne(pedidoId);
         if (pedido?.statusPedido === EnumStatusPedido.ENVIADO) return 'enviado';
         if (!pedido?.dataEnvioPedido) return undefined;
-        const aceite = await this.pedidoTempAuditoria(pedido).catch((erro: unknown) => {
+        const aceite = await this.aceiteAnterior(pedido).catch((erro: unknown) => {
           throw new EnvioIncerto(
             `O pedido #${pedidoId} já saiu uma vez e pode ter chegado ao servidor. É preciso conferir antes: ${mensagemDe(erro)}`,
           );
@@ -220,6 +231,13 @@ export class EnvioDePedidos {
       return desfecho !== undefined;
     });
     return usaOsBancos(confere);
+  }
+
+  /** Of a quotation another device may have made an order with other lines. */
+  private async aceiteAnterior(pedido: PedidoTempModel): Promise<Aceite | undefined> {
+    const resposta = await this.pedidoTempAuditoria(pedido);
+    const mudou = pedido.cotacao !== null && pedido.statusPedido !== EnumStatusPedido.ENVIADO;
+    return resposta && { ...resposta, mudou };
   }
 
   /** What the server answered to the order, or to one that hangs on it, if it ever arrived. */
@@ -288,21 +306,25 @@ export class EnvioDePedidos {
   }
 
   /** The order itself is marked last: whatever breaks off before is done again with the next send. */
-  private async conclui({ id, agendaId }: PedidoTempModel, aceite: Aceite): Promise<Desfecho> {
+  private async conclui({ id, agendaId, dataEnvioPedido: antes }: PedidoTempModel, aceite: Aceite): Promise<Desfecho> {
     await this.visitaDoPedido.enviado(agendaId, aceite.id);
     this.marcaParaApagar(id);
     return this.pedidoUtil.passoDoEnvio(id, async () => {
       const pedido = await this.pedidoTempRepository.findOne(id);
       // One that was opened again has changed since.
       const mudou = aceite.mudou === true || pedido?.statusPedido === EnumStatusPedido.ABERTO;
+      // When another device has sent it nobody knows here.
+      const dataEnvioPedido = pedido?.dataEnvioPedido || pedido?.dataPedido;
+      await this.pedidoTempRepository.update({ id, dataEnvioPedido });
       await this.pedidoInteiro.marcarEnviado(id, aceite, mudou ? NOTA_DA_MUDANCA : '');
-      return { mudou };
+      return { mudou, deOutroAparelho: aceite.mudou === true && !antes };
     });
   }
 
   /** What follows once the order itself is at the server. */
-  private async despede(id: number, { mudou }: Desfecho): Promise<void> {
-    if (mudou) await this.messageService.alertaComOk('atencao', textoDaMudanca(`Pedido #${id}`));
+  private async despede(id: number, { mudou, deOutroAparelho }: Desfecho): Promise<void> {
+    const texto = deOutroAparelho ? textoDoOutroAparelho(id) : textoDaMudanca(`Pedido #${id}`);
+    if (mudou) await this.messageService.alertaComOk('atencao', texto);
     await this.enviaSubpedidos(id);
   }
 

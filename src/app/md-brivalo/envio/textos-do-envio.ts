@@ -46,6 +46,13 @@ export function textoDaFalha(pedidoId: number, erro: Error): TextoHtml {
     <text>Pedido #${pedidoId}</text>!<br /><br />Erro: ${erro.message.replace(/\.$/, '')}!`;
 }
 
+/** For an order that two devices have made of one quotation. */
+export function textoDoOutroAparelho(pedidoId: number): TextoHtml {
+  return html`O <text>Pedido #${pedidoId}</text> já foi enviado por outro aparelho.<br /><br /><b
+      >Se você mudou algo neste, isso não foi enviado!</b
+    >`;
+}
+
 /** Stays on the card of such an order, whose rows show the change. */
 export const NOTA_DA_MUDANCA = 'Já tinha chegado ao servidor. Se você mudou algo depois, isso não foi enviado!';
 
