@@ -5,7 +5,7 @@ import { paramIn } from '../../public/providers/banco/condicao';
 import { novoUuid } from '../../public/util/novo-uuid';
 import type { PedidoComPartes, PedidoTempModel, PedidoTempMultiEmpresaModel } from '../model/pedido.model';
 import type { SemDireito } from '../precos/direitos-do-cliente';
-import { SEM_PRAZO } from '../regras/prazos';
+import { colunasDoPrazo, SEM_PRAZO } from '../regras/prazos';
 import { PARA_OUTRO_CLIENTE } from '../repositories/colunas-do-pedido';
 import { GravaPedido } from '../repositories/grava-pedido';
 import { PedidoInteiro } from '../repositories/pedido-inteiro';
@@ -19,6 +19,14 @@ type Parte = PedidoTempMultiEmpresaModel;
 export interface MudancasDoCabecalho {
   mudancas: Partial<PedidoTempModel>;
   partes: readonly Partial<Parte>[];
+}
+
+/** What another header has changed besides. */
+export interface OQueFoiJunto {
+  semDireito: readonly SemDireito[];
+  mudouLinhas: boolean;
+  /** Instalments that the next term does not allow are gone. */
+  semParcelas: boolean;
 }
 
 /**
@@ -44,11 +52,7 @@ export class MudaCabecalho {
   private readonly linhasEmDia = inject(LinhasEmDia);
 
   /** `copia`: the lines begin an order of today. */
-  async muda(
-    antes: PedidoComPartes,
-    depois: PedidoComPartes,
-    copia = false,
-  ): Promise<{ semDireito: readonly SemDireito[]; mudouLinhas: boolean }> {
+  async muda(antes: PedidoComPartes, depois: PedidoComPartes, copia = false): Promise<OQueFoiJunto> {
     const outroCliente = antes.pedido.clienteId !== depois.pedido.clienteId;
     const outroVendedor = antes.pedido.vendedorId !== depois.pedido.vendedorId;
     const [{ gravacoes, semDireito }, partes, dependentes] = await Promise.all([
@@ -56,27 +60,43 @@ export class MudaCabecalho {
       this.partesNoPrazo(antes, depois),
       outroCliente || outroVendedor ? this.pedidoInteiro.sqlSegueCabecalho(depois.pedido, outroCliente) : [],
     ]);
-    const doPrazoAnterior = await this.parcelasDoPedido.sqlSeguePrazo(antes, { pedido: depois.pedido, partes });
+    const parcelas = await this.parcelasDoPedido.seguePrazo(antes, { pedido: depois.pedido, partes });
     const retiradas = antes.partes.filter(({ id }) => !depois.partes.some((parte) => parte.id === id));
     await this.linhasEmDia.comDescontosEmDia(depois.pedido, () =>
-      this.gravaPedido.altera(depois.pedido, partes, retiradas, [...gravacoes, ...dependentes, ...doPrazoAnterior]),
+      this.gravaPedido.altera(depois.pedido, partes, retiradas, [...gravacoes, ...dependentes, ...parcelas.gravacoes]),
     );
-    return { semDireito, mudouLinhas: outroCliente || gravacoes.length > 0 };
+    return { semDireito, mudouLinhas: outroCliente || gravacoes.length > 0, semParcelas: parcelas.semParcelas };
   }
 
   /**
    * A finished order has its term in the company parts too. Those with a term of their own keep it, and so do all where
    * the header only follows the first one.
    */
-  private async partesNoPrazo(antes: PedidoComPartes, { pedido, partes }: PedidoComPartes): Promise<readonly Parte[]> {
+  private async partesNoPrazo(antes: PedidoComPartes, depois: PedidoComPartes): Promise<readonly Parte[]> {
     const { codigoPrazo } = antes.pedido;
-    const segueParte = partes.at(0)?.codigoPrazo && partes[0].codigoPrazo !== antes.partes.at(0)?.codigoPrazo;
+    const { pedido } = depois;
+    const segueParte =
+      depois.partes[0]?.codigoPrazo && depois.partes[0].codigoPrazo !== antes.partes.at(0)?.codigoPrazo;
+    const partes = await Promise.all(depois.partes.map((parte) => this.prazoNaTabela(parte, antes)));
     if (codigoPrazo === pedido.codigoPrazo || segueParte) return partes;
     const ids = partes.map((parte) => parte.codigoPrazo);
     const doCabecalho = await this.prazoRepository.findAllBy({ id: paramIn(ids), codigoPrazo });
     return partes.map((parte) =>
       doCabecalho.some(({ id }) => id === parte.codigoPrazo) ? { ...parte, ...SEM_PRAZO } : parte,
     );
+  }
+
+  /** Each price table has the terms in rows of its own. One that the next table lacks goes with the former. */
+  private async prazoNaTabela(parte: Parte, antes: PedidoComPartes): Promise<Parte> {
+    const { id, codigoPrazo, tabelaPrecoId, empresaId } = parte;
+    const anterior = antes.partes.find((outra) => outra.id === id);
+    const mesma = anterior?.tabelaPrecoId === tabelaPrecoId && anterior.empresaId === empresaId;
+    if (!anterior || mesma || codigoPrazo !== anterior.codigoPrazo || !codigoPrazo) return parte;
+    const escolhido = await this.prazoRepository.findOne(codigoPrazo);
+    const daTabela =
+      escolhido &&
+      (await this.prazoRepository.findOneBy({ codigoPrazo: escolhido.codigoPrazo, tabelaPrecoId, empresaId }));
+    return { ...parte, ...(daTabela ? colunasDoPrazo(daTabela) : SEM_PRAZO) };
   }
 }
 

@@ -1,6 +1,5 @@
 import { inject, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
-import type { Trecho } from '../../public/providers/banco/trecho';
 import { Relogio } from '../../public/relogio';
 import { IntegracaoDaConta } from '../contrato/integracao-da-conta';
 import type {
@@ -16,6 +15,7 @@ import {
   contadasDe,
   linhasParceladas,
   type NovaParcela,
+  parcelasCombinadas,
   parcelasQueFicam,
   separaParcelas,
 } from '../regras/parcelas';
@@ -79,21 +79,23 @@ export class ParcelasDoPedido {
     return comId(calculaParcelas(datas, { pedidoTempId, totalLiquido }).parcelas);
   }
 
-  /** Deletes the instalments that another term does not allow. */
-  async sqlSeguePrazo(antes: PedidoComPartes, depois: PedidoComPartes): Promise<Trecho[]> {
+  /** Deletes the instalments that another term does not allow. `semParcelas`: the seller had agreed on some of them. */
+  async seguePrazo(antes: PedidoComPartes, depois: PedidoComPartes) {
     const [{ pedido }, [parte]] = [depois, depois.partes];
     const mesmoPrazo =
       antes.pedido.codigoPrazo === pedido.codigoPrazo && antes.partes.at(0)?.codigoPrazo === parte.codigoPrazo;
     const gravadas = mesmoPrazo ? [] : await this.parcelaRepository.findAllBy({ pedidoTempId: pedido.id });
-    if (!gravadas.length) return [];
+    if (!gravadas.length) return { gravacoes: [], semParcelas: false };
     const prazo = parte.codigoPrazo
       ? await this.prazoRepository.findOne(parte.codigoPrazo)
       : await this.prazoDoCabecalho(pedido);
     const comDatas = gravadas.some(({ vencimentoParcela }) => vencimentoParcela);
     const forma = formaDasParcelas(prazo, await this.conta(), { partes: depois.partes.length, comDatas });
     const ficam = parcelasQueFicam(gravadas, forma, prazo?.quantidadeDias);
-    return gravadas
-      .filter((parcela) => !ficam.includes(parcela))
-      .map(({ id }) => this.parcelaRepository.sqlExcluir(id));
+    const sai = (parcela: ParcelaPedidoTempDto) => !ficam.includes(parcela);
+    return {
+      gravacoes: gravadas.filter(sai).map(({ id }) => this.parcelaRepository.sqlExcluir(id)),
+      semParcelas: parcelasCombinadas(gravadas).some(sai),
+    };
   }
 }

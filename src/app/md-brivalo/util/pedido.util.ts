@@ -121,7 +121,8 @@ export class PedidoUtil extends PedidoAberto {
       else if (abertura === this.abertura) this.mostraCabecalho(pedido, gravadas);
       const totais = abertura === this.abertura ? ([total, this.aPagar()] as const) : undefined;
       const porque = mudou?.semDireito.length ? undefined : oQueMudaPrecos(atual, pedido);
-      this.avisa(reaberto(atual, pedido), totais && outroTotal(totais, porque));
+      const semParcelas = mudou?.semParcelas ? 'As parcelas saíram com o prazo anterior.' : undefined;
+      this.avisa(reaberto(atual, pedido), semParcelas, totais && outroTotal(totais, porque));
     });
     await this.deixaVisita(visitaDeixada);
   }

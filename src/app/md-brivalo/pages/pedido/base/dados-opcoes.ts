@@ -3,7 +3,6 @@ import type { ClienteTipoVendaModel, EmpresaModel } from '../../../model/cliente
 import type { TipoOperacaoModel } from '../../../model/pedido.model';
 import type { TabelaPrecoModel } from '../../../model/produto.model';
 import type { TipoComPrazo } from '../../../repositories/prazo.repository';
-import { SEM_PRAZO } from '../../../regras/prazos';
 import type { ParteEscolhida } from './detalhe-pedido.page';
 
 /** What the header of an order offers for a client. */
@@ -41,11 +40,8 @@ function umaDe<L extends { id: number }>(lista: readonly L[], id: number | undef
   return lista.find((linha) => linha.id === id) ?? (lista.length === 1 ? lista[0] : undefined);
 }
 
-/** Each price table has terms of its own: one chosen for the former table goes with it. */
 export function comTabela(parte: ParteEscolhida, tabela: TabelaPrecoModel | undefined): ParteEscolhida {
-  const tabelaPrecoId = tabela?.id ?? 0;
-  const prazo = tabelaPrecoId === parte.tabelaPrecoId ? {} : SEM_PRAZO;
-  return { ...parte, ...prazo, tabelaPrecoId, tabelaPrecoNomeStr: tabela?.descricao ?? '' };
+  return { ...parte, tabelaPrecoId: tabela?.id ?? 0, tabelaPrecoNomeStr: tabela?.descricao ?? '' };
 }
 
 export function mesmaTabela(a: ParteEscolhida = {}, b: ParteEscolhida = {}): boolean {

@@ -10,7 +10,6 @@ import { JanelaService } from '../../../../public/lib/zumel/janela.service';
 import { Relogio } from '../../../../public/relogio';
 import { integracaoDe } from '../../../integracoes/integracoes';
 import type { PrazoModel } from '../../../model/pedido.model';
-import { SEM_PRAZO } from '../../../regras/prazos';
 import { ClienteRepository } from '../../../repositories/cliente.repository';
 import { PedidoUtil } from '../../../util/pedido.util';
 import { DetalhePedidoPage } from './detalhe-pedido.page';
@@ -454,7 +453,7 @@ it.each([
     caso: 'in the header',
     muda: ({ aba }: Aberta) => aba.pedidoUtil.salvarPedidoTemp({ codigoPrazo: 3 }, [{}]),
   },
-])('another term $caso takes the typed instalments along, at once and without a word', async ({ sql = [], muda }) => {
+])('another term $caso takes the typed instalments along, at once, and says so', async ({ sql = [], muda }) => {
   const flags = { usaRegraEspecificaDentroDaPcSistemas: true };
   const daFlexivel = [
     'UPDATE pedido_temp SET codigoPrazo = 7',
@@ -464,7 +463,7 @@ it.each([
   const { aba, entra, parcelas, avisos } = aberta;
   expect(aba.plano().parcelas).toMatchObject([{ dias: 50 }]);
   await muda(aberta);
-  expect([await parcelas(), avisos]).toEqual([[], []]);
+  expect([await parcelas(), avisos]).toEqual([[], ['As parcelas saíram com o prazo anterior.']]);
   expect((await entra()).parcelarPedido()).toBe(false);
 });
 
@@ -509,9 +508,24 @@ it('keeps a term that is no longer offered until the seller has chosen another p
   expect(avisos.at(-1)).toContain('não tem mais o prazo 30 dias');
   const prazos = () => banco.findGeneric('SELECT codigoPrazo, prazoDescricaoStr FROM pedido_temp_multiempresa');
   expect([await gravado(), await prazos()]).toMatchObject([{ statusPedido: 2 }, [{ codigoPrazo: 31 }]]);
-  await aba.pedidoUtil.salvarPedidoTemp({}, [{ tabelaPrecoId: 11, ...SEM_PRAZO }]);
+  await aba.pedidoUtil.salvarPedidoTemp({}, [{ tabelaPrecoId: 11 }]);
   await aba.touchFinalizarPedido();
   expect([await gravado(), await prazos()]).toMatchObject([{ statusPedido: 0 }, [{ codigoPrazo: 0 }]]);
+});
+
+it('another price table keeps the term and the instalments, as far as it has them', async () => {
+  const { aba, escolhePrazo, entra, banco } = await abre({ flags: { prazoMaximo: 60, intervaloParcelas: 15 } });
+  await insere('prazo', { ...TRINTA, id: 51, tabelaPrecoId: 11, empresaId: 1 });
+  await escolhePrazo(aba, TRINTA);
+  await aba.touchDiaParcela(aba.diasParcela()[1]);
+  const naTabela = async (tabelaPrecoId: number) => {
+    await aba.pedidoUtil.salvarPedidoTemp({}, [{ tabelaPrecoId }]);
+    const [{ codigoPrazo }] = await banco.findGeneric('SELECT codigoPrazo FROM pedido_temp_multiempresa');
+    const marcadas = (await entra()).diasParcela().filter(({ isChecked }) => isChecked);
+    return [codigoPrazo, marcadas.map(({ dias }) => dias)];
+  };
+  expect(await naTabela(11)).toEqual([51, [15]]);
+  expect(await naTabela(10)).toEqual([31, [15]]);
 });
 
 it('leaves out of the instalments what a further company sells at another term', async () => {
