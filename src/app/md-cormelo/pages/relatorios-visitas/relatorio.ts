@@ -1,5 +1,5 @@
 import type { Documento } from '../../../public/arquivos/documento';
-import { getStatusLabel } from '../../enum/status-visita.enum';
+import { EnumStatusVisita, getStatusLabel } from '../../enum/status-visita.enum';
 import {
   listaDoTexto,
   type ProdutoDaVisita,
@@ -46,6 +46,8 @@ export function produtosDoRelatorio(
   return [...produtos.values()].sort((a, b) => b.quantidade - a.quantidade);
 }
 
+const ANALISADAS: readonly number[] = [EnumStatusVisita.APROVADO, EnumStatusVisita.REPROVADO, EnumStatusVisita.VENDA];
+
 interface LinhaDoCsv {
   usuario: string;
   data: string;
@@ -71,7 +73,8 @@ export function documentoDoCsv(usuarios: readonly UsuarioDoRelatorio[], dias: st
         ...{ usuario, data, empresa, status, segmento, contato },
         produto: produto?.nome ?? '',
         quantidade: produto?.quantidade ?? null,
-        aprovado: produto ? (produto.aprovado ? 'SIM' : 'NÃO') : '',
+        // Until the analysis every product stands as approved.
+        aprovado: produto && ANALISADAS.includes(visita.status) ? (produto.aprovado ? 'SIM' : 'NÃO') : '',
         codigo: produto?.codigoProduto ?? '',
         justificativa: produto?.justificativa ?? '',
       }));

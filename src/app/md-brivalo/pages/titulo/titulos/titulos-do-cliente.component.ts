@@ -71,7 +71,7 @@ export class TitulosDoClienteComponent {
     { grupo: 'vencidos' as const, rotulo: 'Vencidos', ...this.soma(this.titulosVencidos()) },
     { grupo: 'avencer' as const, rotulo: 'A vencer', ...this.soma(this.titulosAvencer()) },
   ]);
-  private readonly filtrados = computed(() => {
+  protected readonly filtrados = computed(() => {
     const titulos = { vencidos: this.titulosVencidos(), avencer: this.titulosAvencer(), todos: this.titulos() };
     return titulos[this.grupo() ?? 'todos'].filter(({ id, codigoBanco, numeroTitulo }) =>
       contemTexto(this.texto(), id, codigoBanco, numeroTitulo),
