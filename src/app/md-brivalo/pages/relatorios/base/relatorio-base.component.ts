@@ -107,15 +107,16 @@ export class RelatorioBaseComponent<L extends object> implements OnInit {
   protected readonly visiveis = computed(() => {
     const linhas = this.lista.linhas();
     if (this.relatorio().porPagina) return linhas;
-    const procurado = (this.noInicio() ? '\n' : '') + semCaixaNemAcento(this.texto());
+    const procurado = textoDoCampo(this.texto());
     const { filtros, escolhas } = this.escolhido.atual();
     // The window lists the suppliers among its texts too.
     const textos = filtros.filter((texto) => !escolhas['fornecedoresSelecionados']?.includes(texto)).map(textoDoCampo);
-    if (procurado.trim() === '' && !textos.length) return linhas;
+    if (!procurado && !textos.length) return linhas;
     const indice = this.indice();
-    const acha = (i: number) =>
-      indice[i].includes(procurado) && (!textos.length || textos.some((texto) => indice[i].includes(texto)));
-    return linhas.filter((_, i) => acha(i));
+    // As in the list of clients, "bem te vi" finds "BEM-TE-VI".
+    const contem = (i: number, texto: string) => texto.split(' ').every((palavra) => indice[i].includes(palavra));
+    const acha = (i: number) => (this.noInicio() ? indice[i].includes(`\n${procurado}`) : contem(i, procurado));
+    return linhas.filter((_, i) => acha(i) && (!textos.length || textos.some((texto) => contem(i, texto))));
   });
   protected readonly vazio = computed(() => {
     const { abas, vazio } = this.relatorio();

@@ -46,7 +46,8 @@ export class RelStatusPedidosPage {
     linha: ({ cod_pedido, data_digitacao, valor_total, situacao, clienteId, razaoSocial }) => ({
       titulo: clienteId ? codigoENome(clienteId, razaoSocial) : cod_pedido,
       valor: Number(valor_total) || 0,
-      fatos: [junta(clienteId && cod_pedido, textoDe(data_digitacao, 'data')), situacao],
+      // Beside the value there is no room for the day.
+      fatos: [clienteId ? cod_pedido : '', junta(textoDe(data_digitacao, 'data'), situacao)],
     }),
     totais: (pedidos) => [
       ['Pedidos', String(pedidos.length)],
