@@ -256,12 +256,13 @@ export class PassosDaNegociacao {
   /** At the table's own conditions. */
   private semPromocao(dados: DadosDaNegociacao, linha: PrecoOferecido, quantidadeInserida: Numero): Negociacao {
     const { promocaoId, promocaoCmvId } = dados.itemPedidoTemp ?? {};
-    const reaberta = !promocaoId && !promocaoCmvId && this.linhaInicial(dados) === linha;
+    const emOutraOferta = mudaDeOferta(dados, linha);
+    const reaberta = !promocaoId && !promocaoCmvId && !emOutraOferta && this.linhaInicial(dados) === linha;
     const comoAbre = this.calcula(
       { dados, linha, promocoes: [], campos: this.montaContexto.campos(dados, linha), reaberta },
       quantidadeInserida,
     );
-    const salvo = this.salvoComDescontoProprio(dados);
+    const salvo = emOutraOferta ? null : this.salvoComDescontoProprio(dados);
     if (!salvo) return comoAbre;
     // The table may allow less.
     const { descontoMaximo } = comoAbre.item;
@@ -370,6 +371,11 @@ export class PassosDaNegociacao {
     const contexto = this.montaContexto.monta(escolhas);
     return { ...escolhas, contexto, item: recalcula({ quantidadeInserida, digitados: [] }, contexto, anterior) };
   }
+}
+
+/** A super offer may list the product under several tables: its line goes to the one that was tapped, at the price there. */
+function mudaDeOferta({ destino, itemPedidoTemp: salvo }: DadosDaNegociacao, linha: PrecoOferecido): boolean {
+  return destino === 'superOferta' && !!salvo && salvo.tabelaPrecoId !== linha.tabelaPrecoId;
 }
 
 /** That of its own table; where that has none, the one with the largest discount. */

@@ -3,6 +3,7 @@ import { insere } from '../../../../testes/abre-banco-de-teste';
 import { abrePedidoComProduto, DIPIRONA, type Situacao } from '../../../../testes/abre-pedido-com-produto';
 import { espera } from '../../../../testes/espera';
 import { ItemPedidoBonificacaoTempRepository } from '../../repositories/item-pedido-bonificacao-temp.repository';
+import { LinhasDoDestino } from '../../repositories/linhas-do-destino';
 import { ItemTrocaPedidoTempRepository } from '../../repositories/item-troca-pedido-temp.repository';
 import { PedidoSuperOfertaTempRepository } from '../../repositories/pedido-super-oferta-temp.repository';
 import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.repository';
@@ -658,6 +659,27 @@ it('exchanges for a reason, and offers what sale and exchange leave of the stock
   await oferta.touchSalvarItemPedidoTemp();
   const cabecalhos = await TestBed.inject(PedidoSuperOfertaTempRepository).findAll();
   expect(cabecalhos).toMatchObject([{ pedidoTempId: 1, valorTotal: 280, quantidadeItens: 1, tabelaPrecoId: 10 }]);
+});
+
+it('a product listed under two super offers costs what the one tapped last says', async () => {
+  const { janela } = await abrePedidoComProduto();
+  const precos = [
+    { tabelaPrecoId: 21, precoProduto: 70, percentualDesconto: 3 },
+    { tabelaPrecoId: 22, precoProduto: 60, percentualDesconto: 10 },
+  ];
+  for (const preco of precos) {
+    await insere('TABELA_PRECO_SO', { id: preco.tabelaPrecoId, descricao: 'SUPER', empresaId: 1 });
+    await insere('tabela_preco_produto_so', { produtoId: 1, empresaId: 1, ...preco });
+  }
+  const toca = async (tabelaPrecoId: number) => {
+    const p = await janela({ destino: 'superOferta', produtoListagem: { ...DIPIRONA, tabelaPrecoId } });
+    if (!p.negociacao()?.item.quantidadeInserida) p.touchDigitar('quantidadeInserida', 4);
+    await p.touchSalvarItemPedidoTemp();
+    const [{ linha }] = await TestBed.inject(LinhasDoDestino).doPedido(1);
+    return linha;
+  };
+  expect(await toca(21)).toMatchObject({ quantidadeComprada: 4, valor: 70, valorLiquidoItem: 67.9 });
+  expect(await toca(22)).toMatchObject({ quantidadeComprada: 4, valor: 60, valorLiquidoItem: 54, tabelaPrecoId: 22 });
 });
 
 it('shows nothing of the former product while another one is read', async () => {
