@@ -14,6 +14,7 @@ import { soma } from '../../regras/numero';
 import { rotuloDaQuantidade } from '../../regras/unidades';
 import type { VerbaDoPedido } from '../../repositories/bonificacao-verba-pedido.repository';
 import type { ProdutoDaVerba } from '../../repositories/produto.repository';
+import { sairSemLevar } from '../sair-sem-levar';
 import { BonificacaoPorVerba } from './bonificacao-por-verba';
 
 /** The budgets that an order has earned, and the bonus units that each can pay. Closes with true when the order has changed. */
@@ -52,7 +53,14 @@ export class TipoBonificacaoKaldorComponent {
   );
   protected readonly mudou = computed(() => this.mudados().length > 0);
 
+  readonly touchVoltar = toque('sair das verbas!', async () => {
+    if (await sairSemLevar(this.messageService)) await this.janela.fecha();
+  });
+
+  /** Its products show the quantities of the order: those typed in the open one would be gone. */
   readonly touchSelecionaVerba = toque('abrir a verba!', async (verba: VerbaDoPedido) => {
+    const texto = 'Fechar a verba sem levar ao pedido o que você digitou?';
+    if (this.mudou() && !(await this.messageService.alertaComRetorno('atencao', texto, 'Fechar'))) return;
     this.mostra([]);
     this.verbaSelecionada.set(verba);
     this.verMais.update((aberta) => !aberta);

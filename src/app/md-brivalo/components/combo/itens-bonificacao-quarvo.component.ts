@@ -21,6 +21,7 @@ import { LinhasDoDestino } from '../../repositories/linhas-do-destino';
 import { ProdutoRepository } from '../../repositories/produto.repository';
 import type { ComboDoPedido } from '../../util/combo-pedido-bonificacao.util';
 import { PedidoUtil } from '../../util/pedido.util';
+import { sairSemLevar } from '../sair-sem-levar';
 
 interface Produto extends BonusDoCombo {
   id: number;
@@ -62,6 +63,16 @@ export class ItensBonificacaoQuarvoComponent {
   protected readonly escolhidas = computed(() =>
     soma(this.produtos(), ({ quantidadeComprada }) => quantidadeComprada ?? 0),
   );
+
+  protected readonly mudou = computed(
+    () =>
+      this.carga.hasValue() &&
+      this.produtos().some((produto, i) => produto.quantidadeComprada !== this.carga.value()?.[i].quantidadeComprada),
+  );
+
+  readonly touchVoltar = toque('sair do combo!', async () => {
+    if (await sairSemLevar(this.messageService)) await this.janela.fecha();
+  });
 
   /** Null: it is not ticked. */
   daQuantidade({ id }: Produto, quantidadeComprada: number | null): void {

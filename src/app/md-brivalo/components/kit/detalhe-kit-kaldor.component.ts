@@ -26,6 +26,7 @@ import { CampoNumeroComponent } from '../../../public/formulario/campo-numero/ca
 import { FotoProdutoComponent } from '../foto-produto/foto-produto.component';
 import { InsercaoDaConta } from '../../precos/insercao-da-conta';
 import { MotivoDaTrocaComponent } from '../motivo-da-troca.component';
+import { sairSemLevar } from '../sair-sem-levar';
 import { esgotados, type ItemKit, itensDosKits, type KitAberto, ItensDoKit } from './itens-do-kit';
 
 addIcons({ trashOutline });
@@ -77,6 +78,8 @@ export class DetalheKitKaldorComponent implements OnInit {
   readonly podeNegociar = signal(false);
   /** Undefined until they are read. */
   readonly produtosAux = signal<readonly ItemKit[] | undefined>(undefined);
+  /** Prices were typed that the order doesn't have. */
+  protected readonly negociou = signal(false);
   protected readonly textoPesquisa = signal('');
   protected readonly comBusca = computed(() => (this.produtosAux()?.length ?? 0) > COM_BUSCA);
   protected readonly produtos = computed(() =>
@@ -175,6 +178,10 @@ export class DetalheKitKaldorComponent implements OnInit {
     await this.base64ImgUtil.abrindoImgMaior('imgAws', `prod-${produtoId}`);
   }
 
+  readonly touchVoltar = toque('sair do kit!', async () => {
+    if (await sairSemLevar(this.messageService)) await this.janela.fecha();
+  });
+
   readonly touchDeletarKitPedido = toque('excluir o kit do pedido!', async () => {
     if (await this.kitKaldorUtil.perguntaEExclui(this.kit())) await this.janela.fecha(true);
   });
@@ -202,6 +209,7 @@ export class DetalheKitKaldorComponent implements OnInit {
   });
 
   private muda(item: ItemKit, mudancas: Partial<ItemKit>): void {
+    this.negociou.set(true);
     this.produtosAux.update((itens) => itens?.map((outro) => (outro === item ? { ...item, ...mudancas } : outro)));
   }
 }

@@ -27,6 +27,7 @@ import { menorPedidoComPrazo, prazosPelosMinimos } from '../../regras/prazos';
 import { PrazoRepository } from '../../repositories/prazo.repository';
 import { type KitVorlan, KitVorlanUtil } from '../../util/kit-vorlan.util';
 import { PedidoUtil } from '../../util/pedido.util';
+import { sairSemLevar } from '../sair-sem-levar';
 import { type ItemKitVorlan, ItensDoKitVorlan } from './itens-do-kit-vorlan';
 
 addIcons({ trashOutline });
@@ -133,8 +134,7 @@ export class DetalheKitVorlanComponent {
   );
 
   readonly touchVoltar = toque('sair do kit!', async () => {
-    const texto = 'Sair sem levar ao pedido as quantidades digitadas?';
-    if (await this.messageService.alertaComRetorno('atencao', texto, 'Sair')) await this.janela.fecha();
+    if (await sairSemLevar(this.messageService)) await this.janela.fecha();
   });
 
   touchDigitar({ produtoId }: ItemKitVorlan, caixas: number | null): void {
