@@ -97,9 +97,12 @@ test('a visit at the shop brings an order, which its visit knows', async () => {
   await pagina.getByRole('button', { name: 'Sincronizar', exact: true }).click();
   await pagina.getByText('Há 1 pedido não enviado').waitFor();
   await pagina.locator('ion-alert').getByRole('button', { name: 'Pedidos' }).click();
-  // By keyboard: looking for the button would pull the row from under it.
-  await pagina.getByLabel('Opções de Pedido').first().press('Enter');
-  await pagina.locator('ion-action-sheet').last().getByText('Enviar', { exact: true }).click();
+  await pagina.waitForURL('**/pedido');
+  // The visit itself sends it too.
+  await abreAgenda();
+  await pagina.locator('app-agenda').getByRole('searchbox').fill(String(cliente));
+  await linhas().getByText('Pedido não enviado').click();
+  await pagina.locator('app-pedido-listagem').getByText('Enviar', { exact: true }).click();
   await pagina.getByText('enviado com sucesso').waitFor();
 
   // A finished visit is there to be read, and stays what it is.
@@ -148,6 +151,9 @@ test('what was done offline reaches the server once, whatever breaks on the way'
   await fotografa(pagina, 'agenda-visita');
   await pagina.getByRole('button', { name: 'Sem pedido' }).click();
   await pagina.getByRole('radio', { name: 'ESTOQUE ALTO' }).click();
+  await pagina.getByLabel('Observação').fill('Volta na segunda');
+  await pagina.locator('app-agenda-iniciar-motivo-visita ion-back-button').click();
+  await responde(pagina, 'Voltar');
   await fotografa(pagina, 'agenda-motivo');
   await pagina.getByRole('button', { name: 'Finalizar a visita' }).click();
   await pagina.waitForURL('**/agenda');

@@ -110,6 +110,11 @@ export class AgendaIniciarVisitaPage extends TelaDaVisita {
     await this.abrePedido.novoPedido({ id, razaoSocial: razaoSocial ?? '' }, agenda.id);
   });
 
+  protected async touchEnviar(pedido: PedidoDoCartao): Promise<void> {
+    await this.acoesDoPedido.touchEnviarPedidoSelecionado(pedido);
+    await this.carregar();
+  }
+
   protected readonly touchIniciar = toque('iniciar a visita!', async (agenda: AgendaDto) => {
     await this.abreVisita.inicia(agenda);
     await this.carregar();
