@@ -13,6 +13,7 @@ import { addIcons } from 'ionicons';
 import { addOutline, cloudDownloadOutline, filterOutline, trashBinOutline } from 'ionicons/icons';
 import { ExternoUtil } from '../../../public/conta/externo.util';
 import { CargaInicialUtil } from '../../../public/conta/carga-inicial.util';
+import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
 import { JanelaService } from '../../../public/lib/zumel/janela.service';
 import { LoaderService } from '../../../public/lib/zumel/loader.service';
@@ -84,6 +85,7 @@ export class PedidoPage implements ViewWillEnter {
   private readonly erroSuporte = inject(MessageErroSuporteUtil);
   private readonly externoUtil = inject(ExternoUtil);
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
+  private readonly flags = inject(ValidaFlagsUtil);
   private readonly janelaService = inject(JanelaService);
   private readonly leSaldosDeVerba = inject(LeSaldosDeVerba);
   private readonly limpaEnviados = inject(LimpaEnviados);
@@ -116,8 +118,11 @@ export class PedidoPage implements ViewWillEnter {
   protected readonly vazia = computed(() =>
     this.pedidosTemp.linhas().length ? 'Nenhum pedido encontrado.' : 'Você ainda não tem pedidos neste aparelho.',
   );
-  /** With what the cards name apart. */
-  protected readonly totalDePedidos = computed(() => soma(this.pedidosListagem(), aPagar));
+  /** With what the cards name apart, and without the ST where they leave it out. */
+  protected readonly totalDePedidos = computed(() => {
+    const semSt = this.flags.usaVlrPrdListaPedidoTemp;
+    return soma(this.pedidosListagem(), (pedido) => aPagar(pedido) - (semSt ? (pedido.valorSt ?? 0) : 0));
+  });
   protected readonly retornosAbertos = signal<ReadonlySet<number>>(new Set());
   protected readonly altura = computed(() => {
     const abertos = this.retornosAbertos();

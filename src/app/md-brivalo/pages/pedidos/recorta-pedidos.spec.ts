@@ -8,6 +8,8 @@ const pedido = (dados: Partial<PedidoDoCartao>) =>
     retornoPedidoId: null,
     statusPedido: 2,
     valorTotal: 0,
+    valorSuperOferta: 0,
+    valorIpi: 0,
     numeroPedidoErp: '',
     retornos: [],
     ...dados,
@@ -23,7 +25,13 @@ const PEDIDOS = [
     valorTotal: 9,
     numeroPedidoErp: 'M-77',
   }),
-  pedido({ id: 5, clienteRazaoSocial: 'FARMÁCIA ÁGUA', clienteCpfCnpj: '12.345', dataPedido: '01/01/2026' }),
+  pedido({
+    id: 5,
+    clienteRazaoSocial: 'FARMÁCIA ÁGUA',
+    clienteCpfCnpj: '12.345',
+    dataPedido: '01/01/2026',
+    valorSuperOferta: 7,
+  }),
 ];
 
 it.each<Partial<RecorteDePedidos> & { ids: number[] }>([
@@ -35,7 +43,7 @@ it.each<Partial<RecorteDePedidos> & { ids: number[] }>([
   { textoDoFiltro: '12', textSearch: 'farm', ids: [5] },
   { escolhas: { status: ['1'] }, ids: [4] },
   { escolhas: { ordem: ['Mais recentes'] }, ids: [4, 5, 3] },
-  { escolhas: { ordem: ['Maior valor'], status: ['2'] }, ids: [3, 5] },
+  { escolhas: { ordem: ['Maior valor'], status: ['2'] }, ids: [5, 3] },
 ])('$textSearch $textoDoFiltro $escolhas: $ids', ({ ids, ...recorte }) => {
   const inteiro = { textSearch: '', textoDoFiltro: '', escolhas: {}, ...recorte };
   const visiveis = recortaPedidos(PEDIDOS, inteiro, ({ statusPedido }) => String(statusPedido));

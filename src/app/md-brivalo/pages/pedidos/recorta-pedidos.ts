@@ -2,6 +2,7 @@ import type { Escolhas } from '../../../public/lista/secoes.component';
 import { contemTexto } from '../../../public/util/contem-texto';
 import { carimboDoDia } from '../../../public/util/dia';
 import { numeroNoErp } from '../../components/pedido-listagem/cartao-do-pedido';
+import { aPagar } from '../../regras/a-pagar';
 import type { PedidoDoCartao } from '../../repositories/pedido-temp.repository';
 
 /** What narrows the order list. */
@@ -17,7 +18,7 @@ export interface RecorteDePedidos {
 export const ORDENS: Readonly<Record<string, (a: PedidoDoCartao, b: PedidoDoCartao) => number>> = {
   'Mais recentes': (a, b) => carimboDoDia(b.dataPedido) - carimboDoDia(a.dataPedido),
   'Mais antigos': (a, b) => carimboDoDia(a.dataPedido) - carimboDoDia(b.dataPedido),
-  'Maior valor': (a, b) => b.valorTotal - a.valorTotal,
+  'Maior valor': (a, b) => aPagar(b) - aPagar(a),
   Cliente: (a, b) => (a.clienteRazaoSocial ?? '').localeCompare(b.clienteRazaoSocial ?? '', 'pt-BR'),
 };
 
