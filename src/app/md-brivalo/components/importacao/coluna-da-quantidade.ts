@@ -57,9 +57,10 @@ export function quantidadeSemTitulo(livres: readonly Coluna[], fim: number, esco
     inteiras.find(({ i }) => i === conta?.i) ??
     inteiras.find(({ comUnidade }) => comUnidade >= 0.5) ??
     depois.find((coluna) => ![constante, ehContagem, ehCodigoProprio, temCentavos].some((outra) => outra(coluna))) ??
-    depois[0] ??
-    antes[0];
-  const rivais = conta ? [] : (depois.length ? depois : antes).filter((outra) => outra !== melhor && !constante(outra));
+    antes[0] ??
+    depois[0];
+  const possiveis = depois.length ? [...antes.filter((coluna) => !numeraProdutos(coluna)), ...depois] : antes;
+  const rivais = conta ? [] : possiveis.filter((outra) => outra !== melhor && !constante(outra));
   const doVendedor = inteiras.find(({ nome }) => nome === escolhida);
   return {
     quantidades: melhor ? [doVendedor ?? melhor] : [],
@@ -159,6 +160,12 @@ function constante({ valores }: Coluna): boolean {
 /** Prices, though most of them may be whole. */
 function temCentavos({ valores }: Coluna): boolean {
   return valores.some((valor) => valor !== undefined && !Number.isInteger(valor));
+}
+
+/** The shop's own codes: never twice the same, and higher than one orders. */
+function numeraProdutos({ valores }: Coluna): boolean {
+  const cheios = valores.filter((valor) => valor !== undefined);
+  return new Set(cheios).size === cheios.length && cheios.some((valor) => valor > 120);
 }
 
 /** 1, 2, 3… */

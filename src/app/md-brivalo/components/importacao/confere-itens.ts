@@ -30,6 +30,8 @@ export interface EntradaImportada {
   nomeDuvidoso?: boolean;
   /** The list says how many of others, not of this one. */
   semQuantidade?: boolean;
+  /** Whoever asks for it does so twice: more of it, or by mistake. */
+  repetido?: boolean;
   /** What the order can take; 0 for no limit. */
   quantidadeMinima: number;
   quantidadeMaxima: number;
@@ -200,13 +202,24 @@ export class ConfereItens {
   }
 }
 
-export function aConferir({ quantidadeEscrita, nomeDuvidoso, semQuantidade }: EntradaImportada): boolean {
-  return quantidadeEscrita !== undefined || nomeDuvidoso === true || semQuantidade === true;
+export function aConferir({ quantidadeEscrita, nomeDuvidoso, semQuantidade, repetido }: EntradaImportada): boolean {
+  return quantidadeEscrita !== undefined || nomeDuvidoso === true || semQuantidade === true || repetido === true;
 }
 
 /** The seller has said how many the row means. */
 export function comUnidades(linha: LinhaDeBusca, quantidade: number): LinhaDeBusca {
   return { ...linha, quantidade, quantidadeEscrita: undefined, semQuantidade: undefined };
+}
+
+/**
+ * Whether the list's numbers are the prices of its products, as far as the customer knows them: then its quantities stand
+ * in another column.
+ */
+export function saoPrecos(entradas: readonly EntradaImportada[]): boolean {
+  const iguais = entradas.filter(({ quantidadeSolicitada: numero, item: { preco } }) => {
+    return preco && Math.abs(numero - preco) <= Math.max(1, preco * 0.15);
+  });
+  return entradas.length > 2 && iguais.length >= entradas.length * 0.7;
 }
 
 /** The product as these rows of the list ask for it. What the customer counts are units. */
@@ -222,6 +235,7 @@ export function comLinhas(entrada: EntradaImportada, linhas: readonly LinhaDeBus
     quantidadeSolicitada: unidades,
     quantidadeEscrita: escrita || (unidades % entrada.porCaixa ? `${unidades} un.` : undefined),
     semQuantidade: linhas.some(({ semQuantidade }) => semQuantidade === true),
+    repetido: new Set(linhas.map(({ parte }) => parte)).size < linhas.length,
   };
 }
 

@@ -65,7 +65,8 @@ export function leFim(texto: string): FimDaLinha {
   const ate = (i: number) => apara(palavras.slice(0, comeco + i).join(' '));
   const inteiros = numeros.filter(({ preco, valor = 1 }) => !preco && valor > 0 && valor < 100_000);
   const semCentavos = inteiros.filter(({ digitos }) => !digitos.includes(','));
-  const naConta = inteiros.find(({ valor, i }) =>
+  // Of "52,00 4 208,00" the 4.
+  const naConta = [...semCentavos, ...inteiros].find(({ valor, i }) =>
     numeros.some((p) => numeros.some((t) => new Set([i, p.i, t.i]).size === 3 && ehConta(valor, p.valor, t.valor))),
   );
   // Before the prices, or else the last one: what stands in front of it belongs to the name.

@@ -191,10 +191,10 @@ it('divides the units of the customer where boxes are sold', async () => {
   await p.processTextInput('7891000315507 18\n7891000315507 6\n7891000100102 12');
   // Added up first: 18 and 6 are two boxes.
   expect(p.excelDataDisponivel().map(mostra)).toEqual([
-    [2, 3, '12 un.'],
     [1, 2, undefined],
+    [2, 3, '12 un.'],
   ]);
-  const [gaze, dipirona] = p.excelDataDisponivel();
+  const [dipirona, gaze] = p.excelDataDisponivel();
   janelas.push(gaze);
   await p['touchAbrirAlterarItem'](dipirona);
   expect(p.excelDataDisponivel().map(mostra)).toEqual([[2, 8, '36 un.']]);
@@ -263,6 +263,19 @@ it.each([
   const produto = { id: item.id, nome: item.nome };
   await (await TestBed.inject(InsercaoDaConta).insercao()).inserirItens([{ produto, quantidade }]);
   expect(pedidoUtil.pedidoTemp()?.valorTotal).toBe(caso.custa * caso.unidades);
+});
+
+it('takes a column with the prices of its products for no quantities', async () => {
+  const { p } = await abre();
+  TestBed.inject(ValidaFlagsUtil).define({ idsEmpresasVendaSemEstoque: '1:' });
+  const preco = { id: 3, produtoId: 3, tabelaPrecoId: 10, empresaId: 1, precoProduto: 9.9, percentualDesconto: 0 };
+  await insere('TABELA_PRECO_PRODUTO', preco);
+  const linhas = (primeira: number) => `7891000315507\t${primeira}\t5\n7891000100102\t20\t2\n7891000100103\t10\t6`;
+  const quantidades = () => p.excelDataDisponivel().map(({ quantidade }) => quantidade);
+  await p.processTextInput(linhas(21));
+  expect(quantidades()).toEqual([5, 2, 6]);
+  await p.processTextInput(linhas(48));
+  expect(quantidades()).toEqual([48, 20, 10]);
 });
 
 it('keeps the lists when the next one holds no products', async () => {

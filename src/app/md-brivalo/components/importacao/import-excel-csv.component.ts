@@ -39,6 +39,7 @@ import {
   type EntradaImportada,
   type LinhaNaoEncontrada,
   type ListasConferidas,
+  saoPrecos,
   semProduto,
 } from './confere-itens';
 import { type EscolhaDaLista, filterFromXls, type LinhaDeBusca, linhasColadas } from './le-folha';
@@ -200,6 +201,10 @@ export class ImportExcelCsvComponent implements OnInit {
       return false;
     }
     const listas = await this.confere(linhas);
+    const seguinte = colunas[colunas.indexOf(coluna) + 1];
+    if (!escolha.coluna && coluna && seguinte && saoPrecos(listas.disponiveis)) {
+      return this.importa(planilha, { ...escolha, coluna: seguinte });
+    }
     this.mostra(listas);
     this.naoPedidas.set(naoPedidas);
     this.nenhumaQuantidade.set(nenhumaQuantidade);

@@ -107,6 +107,7 @@ it.each([
   },
   { caso: 'no titles', folha: 'Gaze;12;sim\nLuva;3;não\nSoro;6;sim' },
   { caso: 'lines of a chat', folha: '12 Gaze\n~3 Luva~\n6 Soro' },
+  { caso: 'what is not ticked off', folha: '[x] 12 Gaze\n[ ] 3 Luva\n[x] 6 Soro' },
 ])('leaves out what the customer has taken back: $caso', async ({ folha }) => {
   const lista = await le(folha);
   expect([pedido(lista), lista.naoPedidas]).toEqual([
@@ -237,6 +238,7 @@ it.each([
   { caso: 'earlier orders in front of it', folha: 'Produto;Ped. 16/12;Ped. 23/12\n$;3;12\n$;4;6' },
   { caso: 'what a box holds', folha: 'Qtd;Produto;Cx c/\n12;$;20\n6;$;24' },
   { caso: 'the unit behind it, and no titles', folha: '$;12 unidades\n$;6 unidades' },
+  { caso: 'a word in front of each value', folha: '$;estoque 3;pedir 12\n$;estoque 4;pedir 6' },
   { caso: 'a title in front of each value', folha: 'Produto: $;Qtd: 12\nProduto: $;Qtd: 6' },
   { caso: 'a total below', folha: 'Produto;Qtde\n$;12\n$;6\nTotal geral;18' },
   {
@@ -302,11 +304,30 @@ it.each([
 it.each([
   { lista: 'Loja Sul\n12 Gaze\nLoja Norte\n6 Soro', partes: ['Loja Sul', 'Loja Norte'] },
   { lista: 'Loja 1:\n12 Gaze\nLoja 2:\n6 Soro', partes: ['Loja 1', 'Loja 2'] },
+  { lista: 'Pedido 1:\n12 Gaze\nPedido 2:\n6 Gaze', partes: ['Pedido 1', 'Pedido 2'] },
   { lista: 'Pedido:\n12 Gaze\nTroca:\n6 Soro', partes: ['Pedido', 'Troca'] },
   { lista: 'Troca:\n12 Gaze\n6 Soro', partes: ['Troca'] },
   { lista: 'Farmácia Sul\nPedido:\n12 Gaze\n6 Soro', partes: [] },
 ])('asks what a heading keeps apart, also where no product comes twice: $partes', async ({ lista, partes }) => {
   expect(filterFromXls([await linhasColadas(lista)]).partes).toEqual(partes);
+});
+
+it.each([
+  { caso: 'under its sender', citada: 'Em 2 de nov. de 2026, Marina <m@solveria.com.br> escreveu:\n$' },
+  { caso: 'with a sign in each line', citada: 'Marina:\n> $' },
+  { caso: 'under its address', citada: 'De: Marina\nEnviado em: 2 de novembro\n$' },
+])('leaves out the message that was answered, unless the answer orders nothing: $caso', async ({ citada }) => {
+  const anterior = citada.replace('$', () => '7891000100103 99');
+  const ler = async (texto: string) => filterFromXls([await linhasColadas(texto)]);
+  const resposta = await ler(`Segue o pedido:\n7891000315507 12\nAna\n${anterior}`);
+  expect(resposta.linhas.filter(({ search }) => /\d/.test(search))).toMatchObject([{ quantidade: 12 }]);
+  expect(resposta.naoPedidas).toBe(1);
+  expect((await ler(`Segue abaixo.\n${anterior}`)).linhas.at(-1)).toMatchObject({ quantidade: 99 });
+});
+
+it('says that the quantities may stand in front of the products', async () => {
+  const { colunas } = await le('30;Gaze;4\n50;Luva;8\n7;Soro;48');
+  expect(colunas).toHaveLength(2);
 });
 
 it('leaves out what a chat has crossed out', () => {

@@ -1,7 +1,8 @@
 import { type CelulaLida, leTexto, separa } from '../../../public/arquivos/le-planilha';
+import { soma } from '../../regras/numero';
 import { comCorrecao, pareceCorrecao } from './correcao';
 import { analisaColunas, type Colunas } from './colunas-da-folha';
-import { ehRecusa, foiRecusada } from './linha-recusada';
+import { foiRecusada, recusadasDoTexto } from './linha-recusada';
 import { listasLadoALado } from './listas-lado-a-lado';
 import {
   type ConheceProdutos,
@@ -14,8 +15,9 @@ import {
   separaCodigo,
   temQuantidade,
 } from './linha-escrita';
+import { semMensagemAnterior } from './mensagem-anterior';
 import { leNumero, leQuantidade, type QuantidadeLida, texto } from './quantidade-escrita';
-import { semRotulo } from './titulos';
+import { semRotulos } from './titulos';
 import { cheias, larguraDe, quantosTitulos, temTexto } from './titulos-da-folha';
 
 /** What a row asks for. */
@@ -30,6 +32,8 @@ export interface LinhaDeBusca {
   semQuantidade?: boolean;
   /** The maker, where the name alone may not tell the product. */
   fabricante?: string;
+  /** The shop or the sheet that asks for it, where the list has several. */
+  parte?: string;
 }
 
 export interface ListaLida {
@@ -83,8 +87,9 @@ export function filterFromXls(
   { coluna: escolhida = '', partes: ficam = [] }: EscolhaDaLista = {},
   nomeFolhas: readonly string[] = [],
 ): ListaLida {
-  const folhas = dadosPlanilha.flatMap((linhas, i) =>
-    listasDaFolha(linhas.map((linha) => linha.map(semRotulo))).map((lista) => {
+  const mensagens = dadosPlanilha.map((linhas) => semMensagemAnterior(linhas, produtos));
+  const folhas = mensagens.flatMap(({ linhas }, i) =>
+    listasDaFolha(semRotulos(linhas)).map((lista) => {
       const folha = processSheet(lista, produtos, escolhida);
       return { ...folha, itens: folha.itens.map((item) => ({ ...item, folha: nomeFolhas[i] ?? `Folha ${i + 1}` })) };
     }),
@@ -105,12 +110,14 @@ export function filterFromXls(
   const daFolha = partesDe(pedidos, ({ folha }) => folha, haTabelas || saoPedidosDiferentes(nomesDe(pedidos)));
   const partes = daLoja.length ? daLoja : daFolha;
   const escolhidas = ficam.length || partes !== daFolha || !haTabelas ? ficam : comPedido;
-  const ficou = ({ parte, folha }: Item) => escolhidas.includes((daLoja.length ? parte : folha) ?? SEM_NOME);
+  const parteDe = ({ parte, folha }: Item) => (daLoja.length ? parte : folha) ?? SEM_NOME;
   const colunas = [...new Set(folhas.flatMap((folha) => folha.colunas))];
   const coluna = folhas.find((folha) => folha.coluna)?.coluna ?? '';
   return {
-    linhas: (partes.length && escolhidas.length ? pedidos.filter(ficou) : pedidos).map(linhaDeBusca),
-    naoPedidas: itens.length - pedidos.length,
+    linhas: pedidos
+      .filter((item) => !partes.length || !escolhidas.length || escolhidas.includes(parteDe(item)))
+      .map((item) => ({ ...linhaDeBusca(item), ...(partes.length && { parte: parteDe(item) }) })),
+    naoPedidas: itens.length - pedidos.length + soma(mensagens, ({ citadas }) => citadas),
     colunas,
     coluna,
     partes,
@@ -192,12 +199,13 @@ function leFolha(sheetData: readonly CelulaLida[][], produtos: ConheceProdutos, 
   const emUma = linhas.filter((linha) => linha.filter((celula) => texto(celula)).length === 1).length;
   if (emUma >= linhas.length * 0.8) {
     const escritas = linhas.map((linha) => linha.map(texto).filter(Boolean).join(' '));
+    const recusadas = recusadasDoTexto(escritas);
     const itens = leLinhas(
-      escritas.filter((linha) => !ehRecusa(linha)),
+      escritas.filter((linha) => !recusadas.includes(linha)),
       produtos,
     );
-    const recusadas = escritas.filter(ehRecusa).map((nome) => ({ codigo: '', nome, fora: true }));
-    return { ...SEM_PRODUTOS, itens: [...itens, ...recusadas].map((item) => ({ ...item, porCodigo: false })) };
+    const fora = recusadas.map((nome) => ({ codigo: '', nome, fora: true }));
+    return { ...SEM_PRODUTOS, itens: [...itens, ...fora].map((item) => ({ ...item, porCodigo: false })) };
   }
   const colunas = analisaColunas(linhas, escolhida);
   if (colunas.codigo < 0 && !colunas.nomes.length) {

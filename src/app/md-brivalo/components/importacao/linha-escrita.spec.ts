@@ -52,6 +52,12 @@ it.each([
   { texto: 'Simeticona 125mg de 10 a 12', pedido: [1, '10/12'] },
   { texto: 'Simeticona 125mg 2 caixas com 10', pedido: [1, '2 caixas com 10'] },
   { texto: 'Domperidona 1mg/ml 6 un 5%', pedido: [2, 6] },
+  { texto: 'SIMETICONA 125MG C/ 10 CAPS 52,00 4 208,00', pedido: [1, 4] },
+  { texto: 'simeticona 125mg - 12 un - R$ 6,34 - total R$ 76,08', pedido: [1, 12] },
+  { texto: 'simeticona 125mg (12un) (6,34)', pedido: [1, 12] },
+  { texto: 'Item 3: simeticona 125mg cód. 4510 - 12 (urgente)', pedido: [1, 12] },
+  { texto: 'simeticona 125mg 12 (só com desconto)', pedido: [1, '12 só com desconto'] },
+  { texto: 'l2 simeticona 125mg', pedido: [1, 12] },
   { texto: 'escova dental quero 3', pedido: [4, 3] },
   { texto: 'vertaflex 5', pedido: [5, 5] },
   { texto: 'vertafelx 300, 5 unidades', pedido: ['vertafelx 300', 5] },
@@ -108,6 +114,17 @@ it.each([
   ]);
 });
 
+it.each([
+  { caso: 'all products, then all numbers', lista: 'simeticona 125mg\nescova dental\n12\n6' },
+  { caso: 'a cell in each line', lista: 'simeticona 125mg\nUN\n12\n6,34\nescova dental\nUN\n6\n3,99' },
+  { caso: 'the same sender everywhere', lista: 'Ana Lima: 12 simeticona 125mg\nAna Lima: 6 escova dental' },
+])('reads what was copied from a photo, a file or a chat: $caso', ({ lista }) => {
+  expect(le(lista)).toEqual([
+    [1, 12],
+    [4, 6],
+  ]);
+});
+
 it('joins a name that goes on in the next line with its barcode', () => {
   expect(le('7891000315507 SIMETICONA\n125MG C/ 10 CAPS 12 6,34\nEscova dental\nx3')).toEqual([
     [1, 12],
@@ -133,6 +150,15 @@ it('shows at a product what the customer wrote about it later', () => {
     ['tira reagente', 5],
   ]);
 });
+
+it.each(['tira 2 da escova', 'deixa só 2 da escova', 'a escova passa pra 2', 'esse último não precisa'])(
+  'shows "%s" at the product that it changes',
+  (recado) =>
+    expect(le(`12 simeticona 125mg\n6 escova dental\n${recado}`)).toEqual([
+      [1, 12],
+      [4, recado],
+    ]),
+);
 
 it('gives "6 de cada" to the products that have no number', () => {
   expect(le('Quero 6 de cada:\nsimeticona 125mg\ndomperidona 1mg/ml - 2')).toEqual([

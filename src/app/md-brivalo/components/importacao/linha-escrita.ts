@@ -3,7 +3,7 @@ import { isLikelyEAN } from './coluna';
 import { soma } from '../../regras/numero';
 import { semCaixaNemAcento } from '../../../public/util/contem-texto';
 import { apara, type FimDaLinha, type Leitura, leFim, ROTULO } from './fim-da-linha';
-import { leNumero, NA_LINHA, type QuantidadeLida } from './quantidade-escrita';
+import { ehUnidade, leNumero, NA_LINHA, type QuantidadeLida } from './quantidade-escrita';
 
 /** What is known of the products while a list is read. */
 export interface ConheceProdutos {
@@ -55,6 +55,18 @@ const ENFEITES: readonly Enfeite[] = [
     ),
     '',
   ],
+  // A photo's text has "l2" and "1O".
+  [/(?<=^|\s)[lI](?=\d{1,2}(?:\s|$))/g, '1'],
+  [/(?<=^\s*\d{1,2})o(?=\s)/i, '0'],
+  // "Item 3: …"
+  [/^\s*item\s*\d{1,3}\s*[:.)-]\s*/i, ''],
+  // "… (cód. 4510)"
+  [/\s*\(?(?<!\p{L})c[oó]d(?:igo)?\.?\s*:?\s*\d{3,7}(?!\d)\)?/iu, ' '],
+  // "… (urgente)" and "12!!"
+  [/\(([^()\d]+)\)\W*$/, '$1'],
+  [/[\s!]+$/, ''],
+  // "12 un, total R$ 70,80"
+  [/(?<=\d\D{1,12})(?<!\p{L})(?:sub)?total(?=\W+(?:R\$|\d))/iu, ''],
   // "[x] " of a list to tick off
   [/^\s*\[\s?x?\s?\]\s*/i, ''],
   // "Me manda " in front of a number
@@ -72,7 +84,7 @@ const ENFEITES: readonly Enfeite[] = [
   [/^[^\p{L}\d½(["']+|[*_~`]+(?=\s|$)|(?<=^|\s)[*_~`]+|\p{Extended_Pictographic}/gu, ' '],
   // "por favor" and other words that mean no product
   [
-    /(?:[\s,.!]+(?:por favor|por gentileza|(?:com )?\d+ ?% (?:de )?desc(?:onto)?|pf|pfv|pls|obrigad[oa]|obg|urgente|ok|blz|hoje|amanh[aã]|se tiver|s[oó]))+[\s.!]*$/i,
+    /(?:[\s,.!]+(?:por favor|por gentileza|(?:com )?\d+ ?% (?:de )?desc(?:onto)?|pf|pfv|pls|obrigad[oa]|obg|urgente|ok|blz|(?:pr[ao] )?(?:hoje|amanh[aã])|sem falta|se tiver|s[oó]))+[\s.!]*$/i,
     '',
   ],
   // "10 un 5%"
@@ -84,7 +96,7 @@ const ENFEITES: readonly Enfeite[] = [
   // Dots and rules up to the number
   [/\.{3,}|_{2,}|-{2,}|[…—]/g, ' '],
   // "(12)" or "(x12)" at either end
-  [/^\s*[([{]\s*(x?\d[^)\]}]{0,12})[)\]}]|[([{]\s*(x?\d[^)\]}]{0,12})[)\]}](?=\s*(?:R\$)?[\s\d.,]*$)/gi, ' $1$2 '],
+  [/^\s*[([{]\s*(x?\d[^)\]}]{0,12})[)\]}]|[([{]\s*(x?\d[^)\]}]{0,12})[)\]}](?=[\sR$\d.,()]*$)/gi, ' $1$2 '],
 ];
 /** A barcode, but no part of a longer number, a price or a CNPJ. */
 const CODIGO = /(?<![\d.,/])(\d{12,14}|\d{8}|\d \d{6} \d{6})(?![\d/]|[.,]\d)/;
@@ -122,14 +134,14 @@ const NUMEROS: Readonly<Record<string, number>> = {
 const ALGUM_NUMERO = `(?:${Object.keys(NUMEROS).join('|').replace('tres', 'tr[eê]s')})`;
 /** "dez …", "quero vinte e quatro …" or "… e dez …" */
 const EM_PALAVRAS = new RegExp(
-  '(?<=^\\s*|[,;]\\s*|(?<!\\p{L})(?:e|mais|quer\\p{L}*|mand[ae]r?|precis\\p{L}*|de)\\s+)' +
+  '(?<=^\\s*|[,;.]\\s*|(?<!\\p{L})(?:e|mais|quer\\p{L}*|mand[ae]r?|precis\\p{L}*|de)\\s+)' +
     `(?:(?:vinte|(?:tri|quare|cinque|sesse|sete|oite|nove)nta)\\s+e\\s+)?${ALGUM_NUMERO}(?=\\s+\\p{L}{3})`,
   'giu',
 );
 /** "meia dúzia de …" */
 const MEIA = /^((?:meia|½)\s+(?:caixa|cx|d[uú]zia|pacote|fardo))\s+(?:de\s+)?(.+)$/i;
 /** What stands between two products of one line. */
-const SEPARA = '(?:\\s*(?:[;+]|,(?!(?<=\\d,)\\d))|\\s+/\\s|\\s+e\\s)\\s*(?:e\\s+)?(?:mais\\s+)?';
+const SEPARA = '(?:\\s*(?:[;+]|\\.(?=\\s)|,(?!(?<=\\d,)\\d))|\\s+/\\s|\\s+e\\s)\\s*(?:e\\s+)?(?:mais\\s+)?';
 /** "12 …, 6 … e 3 …" or "… 12, … 6 e … 3" */
 const ENTRE_VARIOS = new RegExp(
   `${SEPARA}(?=\\d+\\s*(?:x|un)?\\s*\\p{L}{3})|(?<=\\s\\d+\\s?(?:un)?)${SEPARA}(?=\\p{L}{3})`,
@@ -171,7 +183,7 @@ export function saoPedidosDiferentes(partes: readonly string[]): boolean {
 
 /** Lines of text, each of which names a product and, in front of it or behind, how many are wanted. */
 export function leLinhas(linhas: readonly string[], produtos: ConheceProdutos): ItemEscrito[] {
-  const ditas = linhas.map((linha) => sem(DA_CONVERSA, linha));
+  const ditas = numerosAoLado(semRemetente(linhas.map((linha) => sem(DA_CONVERSA, linha))));
   const itens = leItens(
     ditas.filter((linha) => !pareceCorrecao(linha)),
     produtos,
@@ -181,16 +193,39 @@ export function leLinhas(linhas: readonly string[], produtos: ConheceProdutos): 
     .reduce((lidos, linha) => comCorrecao(lidos, linha) ?? [...lidos, ...leItens([linha], produtos)], itens);
 }
 
+/** "Ana: 12 …", "Ana: 6 …" */
+function semRemetente(linhas: readonly string[]): readonly string[] {
+  const remetente = (linha: string) => /^\s*\p{L}[^:\d]{1,40}:(?=\s)/u.exec(linha)?.[0];
+  const [primeiro] = linhas.flatMap((linha) => remetente(linha) ?? []);
+  const deles = linhas.filter((linha) => remetente(linha) === primeiro).length;
+  if (!primeiro || deles < 2 || deles < linhas.length / 2) return linhas;
+  return linhas.map((linha) => (remetente(linha) === primeiro ? linha.slice(primeiro.length) : linha));
+}
+
+/** The text of a photo may have all products first, then all their numbers. */
+function numerosAoLado(linhas: readonly string[]): readonly string[] {
+  const ehNumero = (linha: string) => SO_QUANTIDADE.test(linha.trim());
+  const quantos = linhas.filter(ehNumero).length;
+  const inicio = linhas.findIndex(ehNumero);
+  const nomes = linhas.slice(0, inicio).filter((linha) => /\p{L}{3}/u.test(linha));
+  const juntos = quantos > 1 && linhas.slice(inicio, inicio + quantos).every(ehNumero) && nomes.length === quantos;
+  return juntos
+    ? [...nomes.map((nome, i) => `${nome} - ${linhas[inicio + i]}`), ...linhas.slice(inicio + quantos)]
+    : linhas;
+}
+
 function sem(enfeites: readonly Enfeite[], linha: string): string {
   return enfeites.reduce((texto, [enfeite, fica]) => texto.replace(enfeite, fica), linha).trim();
 }
 
 function leItens(linhas: readonly string[], produtos: ConheceProdutos): ItemEscrito[] {
-  const lidas = linhas.flatMap((linha) => separadas(abre(linha), produtos));
+  const lidas = linhas
+    .filter((linha) => !ehUnidade(linha))
+    .flatMap((linha) => separadas(comRecado(abre(linha), produtos), produtos));
   const haPrecos = temPrecos(lidas);
   const abertas = lidas.map((linha) => (haPrecos && linha.fim.comoPreco ? semPreco(linha) : linha));
   const numeradas = abertas.some(({ frente }) => frente) && (saoContadas(abertas) || temCodigos(abertas, produtos));
-  const semContagem = numeradas ? abertas.map(semFrente) : abertas;
+  const semContagem = semNumeroDoPedido(numeradas ? abertas.map(semFrente) : abertas);
   const lado = ladoDaLista(semContagem, produtos);
   const itens: ItemEscrito[] = [];
   let parte: string | undefined;
@@ -225,6 +260,14 @@ function leItens(linhas: readonly string[], produtos: ConheceProdutos): ItemEscr
   return itens
     .filter((item) => item !== deCada)
     .map((item) => (temQuantidade(item) ? item : { ...item, ...quantidadeDo(deCada) }));
+}
+
+/** "Pedido 1" above some lines and "Pedido 2" above others: no quantities. */
+function semNumeroDoPedido(linhas: readonly LinhaAberta[]): readonly LinhaAberta[] {
+  const numero = ({ inteira }: LinhaAberta) => /^pedido (\d{1,2})$/i.exec(inteira)?.[1];
+  const numeros = linhas.flatMap((linha) => numero(linha) ?? []);
+  if (numeros.length < 2 || numeros.some((escrito, i) => escrito !== String(i + 1))) return linhas;
+  return linhas.map((linha) => (numero(linha) ? { ...linha, frente: undefined, atras: undefined } : linha));
 }
 
 /** "12 un", and the product in the next line: so begin and end the pairs. */
@@ -325,6 +368,17 @@ function separadas(linha: LinhaAberta, produtos: ConheceProdutos): readonly Linh
   const partes = linha.inteira.split(ENTRE_VARIOS);
   const temSoNumero = partes.some((parte) => SO_QUANTIDADE.test(parte.trim()));
   return partes.length > 1 && !temSoNumero ? partes.map(abre) : [linha];
+}
+
+/** "… 12 (só se tiver oferta)": what is said behind the number is no part of the name, and the seller has to see it. */
+function comRecado(linha: LinhaAberta, produtos: ConheceProdutos): LinhaAberta {
+  const { codigo, inteira, frente, atras } = linha;
+  if (codigo || frente || atras || produtos.cabe(inteira)) return linha;
+  const [, antes = '', recado] = /^(.*\s\d+(?:\s?un\p{L}*)?)[^\p{L}\d]+(\p{L}\D*)$/u.exec(inteira) ?? [];
+  const { leitura } = leFim(antes);
+  if (!leitura || !produtos.cabe(leitura.resto)) return linha;
+  const { unidades, escrita = unidades } = leitura.quantidade;
+  return { ...linha, atras: { ...leitura, quantidade: { escrita: `${escrita} ${recado}` } } };
 }
 
 function leFrente(texto: string): Leitura | undefined {

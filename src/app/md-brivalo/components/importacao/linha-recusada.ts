@@ -21,8 +21,14 @@ const RECUSADA = new RegExp(
   'iu',
 );
 
-export function ehRecusa(escrito: string): boolean {
+function ehRecusa(escrito: string): boolean {
   return RECUSADA.test(escrito);
+}
+
+/** Of a list to tick off, what is left without a mark while others have one. */
+export function recusadasDoTexto(linhas: readonly string[]): readonly string[] {
+  const haMarcadas = linhas.some((linha) => /^\s*(?:[[(]\s?x\s?[\])]|[☑☒✅])/iu.test(linha));
+  return linhas.filter((linha) => ehRecusa(linha) || (haMarcadas && /^\s*(?:[[(]\s*[\])]|☐)/u.test(linha)));
 }
 
 export function colunasDeMarcas(colunas: readonly Coluna[], temTitulos: boolean): ColunaDeMarcas[] {

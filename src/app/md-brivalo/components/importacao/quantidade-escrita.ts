@@ -10,7 +10,7 @@ export interface QuantidadeLida {
 
 /** A medicine is sold by the bottle or the tube, so that each of these is one. */
 const UNIDADE =
-  'u(?:n(?:id(?:ades?)?|ds?|s|i)?)?|p[çc]s?|pe[çc]as?|frascos?|frs?|vidros?|latas?|potes?|tubos?|bisnagas?';
+  'u(?:n(?:id(?:ades?|s)?|ds?|s|i)?)?|p[çc]s?|pe[çc]as?|frascos?|frs?|vidros?|latas?|potes?|tubos?|bisnagas?';
 /** Of a medicine "12 cx" may mean 12 packs, or 12 boxes of many packs. */
 const EMBALAGEM =
   'cxs?|cxa|caixas?|caixinhas?|pcts?|pacotes?|fds?|fardos?|dzs?|d[uú]zias?|emb|embs|embalagens|embalagem|displays?|disp|kits?|' +

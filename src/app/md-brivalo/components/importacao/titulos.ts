@@ -114,7 +114,7 @@ export function leTituloSolto(titulo: string): Titulo | undefined {
 }
 
 /** Of a form, which has the title in front of each value: "Produto: Gaze", "Qtd: 12". */
-export function semRotulo(celula: CelulaLida): CelulaLida {
+function semRotulo(celula: CelulaLida): CelulaLida {
   const [inteiro, rotulo, valor] = (typeof celula === 'string' && /^([^:\d]{2,30}):\s*(.+)$/s.exec(celula)) || [];
   const titulo = inteiro && leTitulo(rotulo);
   if (!titulo) return celula;
@@ -122,6 +122,22 @@ export function semRotulo(celula: CelulaLida): CelulaLida {
   return ['codigo', 'nome'].includes(titulo.papel) || (titulo.papel === 'quantidade' && titulo.peso > 2)
     ? valor
     : celula;
+}
+
+/** "qtd 12" or "pedir 12" in each row of a column: the word names the column. */
+export function semRotulos(linhas: readonly (readonly CelulaLida[])[]): CelulaLida[][] {
+  const ROTULADO = /^(\p{L}[^\d:]*?)[\s.=-]+(\d+)$/u;
+  const largura = Math.max(0, ...linhas.map(({ length }) => length));
+  const rotuladas = Array.from({ length: largura }, (_, i) => {
+    const celulas = linhas.map((linha) => String(linha[i] ?? '').trim()).filter(Boolean);
+    const rotulos = new Set(celulas.map((celula) => ROTULADO.exec(celula)?.[1] ?? ''));
+    return celulas.length > 1 && rotulos.size === 1 && leTitulo([...rotulos][0])?.papel === 'quantidade';
+  });
+  return linhas.map((linha) =>
+    linha.map((celula, i) =>
+      semRotulo(rotuladas[i] ? (ROTULADO.exec(String(celula ?? '').trim())?.[2] ?? '') : celula),
+    ),
+  );
 }
 
 function papelDe(ideias: ReadonlySet<Ideia>, titulo: string): Titulo | undefined {
