@@ -40,6 +40,7 @@ async function cria(
   if (comItens) await insere('item_pedido_temp', item);
   const parcela = { pedidoTempId: 3, vencimentoParcela: '01/02/2020', valorParcela: 5 };
   await insere('parcela_pedido_temp', { ...parcela, parcela: '1', dias: 30 }, { ...parcela, parcela: '2', dias: 60 });
+  await insere('assinatura_digital_pedido_temp', { pedidoTempId: 3, imagem: 'data:um', valorAssinado: 90 });
   TestBed.inject(Relogio).agora = () => new Date(2026, 11, 24);
   if (comKit) {
     await insere('KIT_PEDIDO_TEMP', { pedidoTempId: 3, cod_cond: 'K1' });
@@ -70,6 +71,7 @@ it('shares the link and gives the order up for its quotation', async () => {
       { parcela: '2', dias: 60, vencimentoParcela: '22/02/2027', valorParcela: 30 },
     ],
   });
+  expect(json).not.toContain('data:um');
   expect(telas).toEqual(['/cotacao']);
   expect(decodeURIComponent(abertos[0])).toContain('Link da Cotação:  http://fabricante.test/open/cotacao/12/u');
   expect(celular.avisos.join()).toContain('Cotação Nº <text>77</text>');

@@ -70,7 +70,8 @@ export class CotacaoUtil {
       throw new PedidoNaoPronto(`O pedido #${id} não tem itens para uma cotação.${motivo}`);
     }
     const parcelas = this.parcelasDoPedido.emDia(lido.parcelas, lido.itens, lido.partes);
-    const { itemPedidoDTOs, ...corpo } = corpoDoPedido({ ...lido, parcelas });
+    // Whatever the client has signed was no answer to this offer.
+    const { itemPedidoDTOs, ...corpo } = corpoDoPedido({ ...lido, parcelas, assinaturas: [] });
     const itens = itemPedidoDTOs.map((item, i) => ({ ...item, kitId: lido.itens[i].kitId }));
     this.postDataCotacao({ ...corpo, itemPedidoDTOs: itens });
   }
