@@ -44,18 +44,15 @@ export class ApagaEnviados {
     grava([...envios(), envio]);
   }
 
-  /**
-   * Deletes the orders whose day has come. One that still owes the server something stays, and so does one that the ERP
-   * has not settled.
-   */
+  /** Orders whose day has come. */
+  async vencidos(): Promise<number[]> {
+    return envios()
+      .filter(await this.quaisVencem())
+      .map(({ idPedido }) => idPedido);
+  }
+
   async apagaVencidos(): Promise<void> {
-    const [devem, partes] = await Promise.all([
-      this.subpedidosRepository.faltaEnviar(),
-      this.retornosDosPedidos.partesRetornadas(),
-    ]);
-    const ficam = new Set([...devem, ...partes.filter(emAndamento)].map(({ pedidoTempId }) => pedidoTempId));
-    const vence = (envio: Envio) =>
-      envio.vendedor === this.cargaInicialUtil.chaveDoVendedor && !ficam.has(envio.idPedido) && this.venceu(envio);
+    const vence = await this.quaisVencem();
     for (const { idPedido, dataEnvio } of envios().filter(vence)) {
       const pedido = await this.pedidoTempRepository.findOne(idPedido);
       // A new database counts its orders from 1 again: one sent after that day is another.
@@ -66,6 +63,17 @@ export class ApagaEnviados {
         await this.pedidoUtil.excluir(idPedido);
     }
     grava(envios().filter((envio) => !vence(envio)));
+  }
+
+  /** One that still owes the server something stays, and so does one that the ERP has not settled. */
+  private async quaisVencem(): Promise<(envio: Envio) => boolean> {
+    const [devem, partes] = await Promise.all([
+      this.subpedidosRepository.faltaEnviar(),
+      this.retornosDosPedidos.partesRetornadas(),
+    ]);
+    const ficam = new Set([...devem, ...partes.filter(emAndamento)].map(({ pedidoTempId }) => pedidoTempId));
+    return (envio) =>
+      envio.vendedor === this.cargaInicialUtil.chaveDoVendedor && !ficam.has(envio.idPedido) && this.venceu(envio);
   }
 
   private venceu({ dataApagaPedido }: Envio): boolean {

@@ -157,6 +157,31 @@ it('names each sent order that the server has lost once, and asks only for those
   ]);
 });
 
+it('asks for each order once more before it leaves the device', async () => {
+  const celular = new CelularDeTeste();
+  let resposta: unknown = 0;
+  const servidor = new ServidorFalso({
+    'GET http://fabricante.test/api/pedidoTemp/auditoria': ({ params }: HttpRequest<unknown>) =>
+      params.get('uuid') === 'a' ? { id: 901, statusPedido: 17 } : resposta,
+  });
+  const relogio = { provide: Relogio, useValue: { agora: () => new Date(2026, 11, 24, 9) } };
+  TestBed.configureTestingModule({ providers: [celular.provedores, servidor.provedores, relogio] });
+  banco = await abreBancoDeTeste();
+  entra(57);
+  const enviado = { statusPedido: 1, dataEnvioPedido: '10/12/2026 18:00', retornoPedidoId: 901, vendedorId: 57 };
+  await insere('pedido_temp', { id: 1, ...enviado }, { id: 2, ...enviado });
+  const partes = ['a', 'b'].map((pedidoZeltUUID, i) => ({ id: i + 1, pedidoTempId: i + 1, pedidoZeltUUID }));
+  await insere('pedido_temp_multiempresa', ...partes);
+  gravaDiaApagaPedido(0);
+  for (const id of [1, 2]) TestBed.inject(ApagaEnviados).salvandoDadosDeletarPedido(id, 1);
+  await TestBed.inject(PedidosPerdidos).procura();
+  expect(await ids('pedido_temp')).toEqual([1, 2]);
+  resposta = {};
+  await TestBed.inject(PedidosPerdidos).procura();
+  expect(celular.avisos).toEqual([expect.stringContaining('<b>#2</b>')]);
+  expect(await ids('pedido_temp')).toEqual([2]);
+});
+
 it('asks for the orders of an older copy before they change: they may have been sent since', async () => {
   const servidor = new ServidorFalso({
     'GET http://fabricante.test/api/pedidoTemp/auditoria': ({ params }: HttpRequest<unknown>) =>

@@ -8,7 +8,6 @@ import { PedidoInteiro } from '../repositories/pedido-inteiro';
 import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
 import { RetornosDosPedidos } from '../repositories/retornos-dos-pedidos';
 import { STATUS_RETENCAO, VerbaRetidaRepository } from '../repositories/verba-retida.repository';
-import { ApagaEnviados } from './apaga-enviados';
 import { EnviarPedidoTemp } from './enviar-pedido-temp';
 import { EnvioDePedidos } from './envio-de-pedidos';
 
@@ -20,7 +19,6 @@ const NUMEROS_JUNTOS = 200;
 export class PedidosEnviados {
   private readonly enviarPedidoTemp = inject(EnviarPedidoTemp);
   private readonly envioDePedidos = inject(EnvioDePedidos);
-  private readonly apagaEnviados = inject(ApagaEnviados);
   private readonly pedidoTempRepository = inject(PedidoTempRepository);
   private readonly verbaRetidaRepository = inject(VerbaRetidaRepository);
   private readonly pedidoInteiro = inject(PedidoInteiro);
@@ -35,7 +33,6 @@ export class PedidosEnviados {
       () => this.atualizaPedidoTempRetornoAgendaId(),
       () => this.envioDePedidos.atualizarStatusPedidos(),
       () => this.excluiVerbaRetidaDePedidosEnviados(),
-      () => this.apagaEnviados.apagaVencidos(),
     ]) {
       await passo().catch((erro: unknown) => console.error(erro));
     }

@@ -11,6 +11,7 @@ import { EnumStatusPedido, type PedidoTempModel } from '../model/pedido.model';
 import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
 import { RetornosDosPedidos } from '../repositories/retornos-dos-pedidos';
 import { type Subpedido, SubpedidosRepository } from '../repositories/subpedidos.repository';
+import { ApagaEnviados } from './apaga-enviados';
 import { EnvioDePedidos } from './envio-de-pedidos';
 import { NOMES_DOS_SUBPEDIDOS } from './textos-do-envio';
 
@@ -26,6 +27,7 @@ const perdeu = (oQue: string) => `O servidor não conhece mais ${oQue}! Confira 
  */
 @Service()
 export class PedidosPerdidos {
+  private readonly apagaEnviados = inject(ApagaEnviados);
   private readonly envioDePedidos = inject(EnvioDePedidos);
   private readonly pedidoTempRepository = inject(PedidoTempRepository);
   private readonly retornosDosPedidos = inject(RetornosDosPedidos);
@@ -34,9 +36,12 @@ export class PedidosPerdidos {
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly relogio = inject(Relogio);
 
-  /** Never fails: what can't be found out now is asked after the next download. */
+  /**
+   * Never fails: what can't be found out now is asked after the next download. Only then does an order leave the device
+   * on its day.
+   */
   async procura(): Promise<void> {
-    const perdidos = await usaOsBancos(this.marca()).catch((erro: unknown) => {
+    const perdidos = await usaOsBancos(this.confere()).catch((erro: unknown) => {
       console.warn('Os pedidos enviados não foram conferidos', erro);
       return [];
     });
@@ -48,6 +53,14 @@ export class PedidosPerdidos {
     await this.messageService.alertaComOk('atencao', texto);
   }
 
+  private async confere(): Promise<string[]> {
+    const perdidos = await this.marca();
+    await this.apagaEnviados
+      .apagaVencidos()
+      .catch((erro: unknown) => console.error('Os pedidos enviados não saíram do aparelho', erro));
+    return perdidos;
+  }
+
   /** Answers their names. */
   private async marca(): Promise<string[]> {
     const desde = this.relogio.agora();
@@ -57,14 +70,16 @@ export class PedidosPerdidos {
       statusPedido: EnumStatusPedido.ENVIADO,
       vendedorId: paramIn(this.cargaInicialUtil.listaVendedoresIds),
     });
-    const recentes = enviados.filter(
-      ({ dataEnvioPedido, retornoPedidoId }) =>
-        carimboDoDia(dataEnvioPedido) >= carimboDoDia(dataBrasileira(desde)) && retornoPedidoId !== 0,
+    const saem = await this.apagaEnviados.vencidos();
+    const conferidos = enviados.filter(
+      ({ id, dataEnvioPedido, retornoPedidoId }) =>
+        (carimboDoDia(dataEnvioPedido) >= carimboDoDia(dataBrasileira(desde)) || saem.includes(id)) &&
+        retornoPedidoId !== 0,
     );
     const ids: number[] = [];
     const subpedidos: Subpedido[] = [];
     const nomes: string[] = [];
-    await emParalelo(PERGUNTAS_JUNTAS, recentes, async (pedido) => {
+    await emParalelo(PERGUNTAS_JUNTAS, conferidos, async (pedido) => {
       if (!(await this.envioDePedidos.pedidoTempAuditoria(pedido))) ids.push(pedido.id);
       else {
         const perdidos = await this.subpedidosPerdidos(pedido);
