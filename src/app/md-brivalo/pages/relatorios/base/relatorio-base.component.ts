@@ -180,8 +180,14 @@ export class RelatorioBaseComponent<L extends object> implements OnInit {
     const deTodos = this.deTodos() && 'todos os vendedores';
     const filtros = [deTodos, filtro, this.escolhido.atual().descricao, this.texto().trim()].filter(Boolean).join(', ');
     const forma = { colunas, filtros };
-    await this.relatorioUtil.montarRelatorioPdf(linhas, nome, total, inicio, fim, this.vendedor(), forma);
+    await this.relatorioUtil.montarRelatorioPdf(linhas, nome, total, inicio, fim, this.deQuem(), forma);
   });
+
+  /** A login may work as several sellers, and on paper nothing else tells whose figures these are. */
+  private deQuem(): Pick<VendedorModel, 'id' | 'nome'> | undefined {
+    const { vendedorId: id, vendedorNome: nome } = this.cargaInicialUtil.dadosGerais.vendedorEscolhido;
+    return this.vendedor() ?? (this.filtro().vendedorId === id ? { id, nome } : undefined);
+  }
 
   protected textoDoTotal(valor: string | number): string {
     return textoDe(valor, typeof valor === 'number' ? 'reais' : 'texto');
