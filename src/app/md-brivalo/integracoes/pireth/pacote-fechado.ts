@@ -28,7 +28,9 @@ export class PacoteFechado {
     const doPacote = this.kitKaldorUtil.noPedido(promocao);
     const outros = this.pedidoUtil.produtosInseridosPedido().filter((item) => !doPacote.includes(item));
     const texto = html`<b>${promocao.descricao}</b> é uma promoção fechada, sem outros itens no pedido.<br /><br />
-      Os itens que já estão nele (<b>${outros.length}</b>) vão sair. Deseja continuar?`;
+      Com ela ${outros.length === 1 ? 'sai' : 'saem'} do
+      pedido:${outros.map(({ nome }) => html`<br /><b>${nome}</b>`)}<br /><br />
+      Deseja continuar?`;
     if (outros.length && !(await this.messageService.alertaComRetorno('atencao', texto, 'Continuar'))) return false;
     await this.janelaService.abreJanela(DetalheKitKaldorComponent, { kitKaldor: promocao });
     if (!this.kitKaldorUtil.noPedido(promocao).length) return false;
