@@ -80,7 +80,8 @@ export class EnvioDaCestaOl {
     const pedido = await this.pedidoTempRepository.findOne(pedidoTempId);
     await this.visitaDoPedido.cestaEnviada(pedido?.agendaId ?? 0);
     await this.cestaRepository.update({ id, statusPedido: EnumStatusPedido.ENVIADO });
-    if (mudou) await this.messageService.alertaComOk('atencao', textoDaMudanca(`Pedido OL #${pedidoTempId}`));
+    const nome = `Pedido OL #${pedidoTempId} de ${cesta.fabricanteNome}`;
+    if (mudou) await this.messageService.alertaComOk('atencao', textoDaMudanca(nome));
   }
 
   /** What is added after a send goes in another basket for the same supplier. */

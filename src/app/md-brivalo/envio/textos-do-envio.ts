@@ -56,11 +56,25 @@ export function textoDoOutroAparelho(pedidoId: number): TextoHtml {
 /** Stays on the card of such an order, whose rows show the change. */
 export const NOTA_DA_MUDANCA = 'Já tinha chegado ao servidor. Se você mudou algo depois, isso não foi enviado!';
 
+/** The suppliers of baskets whose answer got lost. */
+function fornecedoresSemResposta(cestas: readonly LinhaDe<'pedido_temp_ol'>[]): string {
+  const incertas = cestas.filter(({ chave, statusPedido }) => chave && statusPedido !== EnumStatusPedido.ENVIADO);
+  return incertas.map(({ fabricanteNome }) => fabricanteNome).join(', ');
+}
+
+/** Such a basket may have arrived for the client that it had then, and would never reach another one. */
+export function prendeOCliente(cestas: readonly LinhaDe<'pedido_temp_ol'>[]): TextoHtml | undefined {
+  const nomes = fornecedoresSemResposta(cestas);
+  if (!nomes) return undefined;
+  return html`A cesta OL de <b>${nomes}</b> já saiu para este cliente e
+    <b>pode ter chegado ao operador</b>.<br /><br />Antes de trocar o cliente, envie a cesta de novo ou exclua os
+    produtos dela.`;
+}
+
 /** Whoever deletes a basket whose answer got lost has to know that. Empty where there is none. */
 export function cestasIncertas(cestas: readonly LinhaDe<'pedido_temp_ol'>[]): TextoHtml | '' {
-  const incertas = cestas.filter(({ chave, statusPedido }) => chave && statusPedido !== EnumStatusPedido.ENVIADO);
-  if (!incertas.length) return '';
-  const nomes = incertas.map(({ fabricanteNome }) => fabricanteNome).join(', ');
+  const nomes = fornecedoresSemResposta(cestas);
+  if (!nomes) return '';
   return html`<br /><br />A cesta OL de <b>${nomes}</b> já saiu uma vez e <b>pode ter chegado ao operador</b>. Excluir
     aqui não a cancela.`;
 }

@@ -11,10 +11,11 @@ import {
 } from '@angular/core';
 import { CargaInicialUtil } from '../../../../public/conta/carga-inicial.util';
 import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
-import { html } from '../../../../public/lib/zumel/html';
+import { html, type TextoHtml } from '../../../../public/lib/zumel/html';
 import { JanelaService } from '../../../../public/lib/zumel/janela.service';
 import { toque } from '../../../../public/lib/zumel/toque';
 import { ClienteGrupoFinanceiroComponent } from '../../../components/cliente-grupo-financeiro/cliente-grupo-financeiro.component';
+import { prendeOCliente } from '../../../envio/textos-do-envio';
 import type { ClienteModel, ClienteTipoVendaModel, EmpresaModel, VendedorModel } from '../../../model/cliente.model';
 import type { LinhaDe } from '../../../model/linha';
 import {
@@ -155,9 +156,9 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
   }
 
   /** Why the order has to stay with its client. */
-  private recusaOutroCliente(): string | undefined {
+  private recusaOutroCliente(): string | TextoHtml | undefined {
     const pedido = this.pedidoTemp();
-    return pedido && permissao(pedido, 'trocarCliente').recusa;
+    return pedido && (permissao(pedido, 'trocarCliente').recusa ?? prendeOCliente(this.pedidoUtil.cestas()));
   }
 
   /** Takes a client for the order. Where a check or the seller refuses him, the one before stays. */

@@ -295,6 +295,17 @@ describe('DadosPage', () => {
     },
   );
 
+  it('keeps the client of a basket that may have reached the operator', async () => {
+    const { aba, celular, pedidoUtil } = await abre();
+    await aba.touchCarregarDadosCliente(5);
+    await aba.selecionaTabelaPreco(0, 1);
+    const cesta = { pedidoTempId: 1, fabricanteNome: 'LAB', statusPedido: 2 };
+    await insere('pedido_temp_ol', { ...cesta, chave: 'u-OL-4' }, { ...cesta, fabricanteNome: 'OUTRO' });
+    await pedidoUtil.abrePedidoSelecionado(1);
+    await aba.touchAbrirListaCliente();
+    expect(celular.avisos).toEqual([expect.stringContaining('A cesta OL de <b>LAB</b> já saiu')]);
+  });
+
   it.each([
     { consideraTipoCobrancaCliente: false, statusPedido: 0 },
     { consideraTipoCobrancaCliente: true, statusPedido: 2 },
