@@ -296,7 +296,11 @@ it('kits and baskets go with the order, but for a basket that was sent and what 
   await insere('pedido_temp_ol', { ...cesta, id: 1, statusPedido: 2 }, { ...cesta, id: 2, statusPedido: 1 });
   const doOperador = { valor: 50, percDescontoAplicado: 10, valorLiquidoItem: 45 };
   const naCesta = { pedidoTempId, produtoId: 1, quantidadeComprada: 10, ...doOperador, valorSt: 1 };
-  await insere('item_pedido_temp_ol', { ...naCesta, pedidoTempOlId: 1 }, { ...naCesta, pedidoTempOlId: 2 });
+  await insere(
+    'item_pedido_temp_ol',
+    { ...naCesta, pedidoTempOlId: 1, exportado: 1 },
+    { ...naCesta, pedidoTempOlId: 2, exportado: 1 },
+  );
   await insere('pedido_negociacao_temp', { pedidoTempId, clienteId: REDE, statusPedido: 2 });
   await insere('assinatura_digital_pedido_temp', { pedidoTempId, imagem: 'da rede' });
   const kit = { pedidoTempId, empresaId: 1, tabelaPrecoId: 10, valorTotalBruto: 1 };
@@ -316,9 +320,9 @@ it('kits and baskets go with the order, but for a basket that was sent and what 
     { clienteId: LOJA, vendedorId: 58 },
     { clienteId: REDE, vendedorId: 57 },
   ]);
-  expect(await banco.findGeneric('SELECT valorSt FROM item_pedido_temp_ol')).toEqual([
-    { valorSt: st / 2 },
-    { valorSt: 1 },
+  expect(await banco.findGeneric('SELECT valorSt, exportado FROM item_pedido_temp_ol')).toEqual([
+    { valorSt: st / 2, exportado: null },
+    { valorSt: 1, exportado: 1 },
   ]);
   expect(await banco.findGeneric('SELECT clienteId FROM pedido_negociacao_temp')).toEqual([{ clienteId: REDE }]);
   expect(await banco.findGeneric('SELECT id FROM assinatura_digital_pedido_temp')).toEqual([]);

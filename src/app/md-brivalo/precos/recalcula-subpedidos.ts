@@ -115,7 +115,8 @@ export class RecalculaSubpedidos {
         const dados = await passos.carregarProduto(produto, 'venda', { comInformacoes: false, vendaDoPedido });
         if (!dados) return [];
         const valorSt = await stNaCesta(passos.regras, dados, empresaId, item);
-        return this.itemOlRepository.sqlUpdate({ id: item.id, valorSt });
+        // A file that was written is the former client's.
+        return this.itemOlRepository.sqlUpdate({ id: item.id, valorSt, exportado: null });
       }),
     );
     return { gravacoes: gravacoes.flat() };

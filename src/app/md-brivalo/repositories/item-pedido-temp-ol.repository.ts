@@ -48,6 +48,17 @@ export class ItemPedidoTempOlRepository extends repositorioDe('item_pedido_temp_
     await this.sqliteProvider.executeSql(sql`UPDATE ${this.tabela} SET exportado = 1 WHERE ${dasCestas}`);
   }
 
+  /** Out of these baskets. A file that has taken one of them names the product: the basket has to leave in a new one. */
+  async excluiProduto(produtoId: number, cestasIds: readonly number[]): Promise<void> {
+    const dasCestas = emLista('pedidoTempOlId', cestasIds);
+    const doProduto = sql`${dasCestas} AND produtoId = ${valor(produtoId)}`;
+    await this.sqliteProvider.executeBatch([
+      sql`UPDATE ${this.tabela} SET exportado = NULL
+           WHERE pedidoTempOlId IN (SELECT pedidoTempOlId FROM ${this.tabela} WHERE ${doProduto})`,
+      sql`DELETE FROM ${this.tabela} WHERE ${doProduto}`,
+    ]);
+  }
+
   /** The line of a product in a basket that was not sent. */
   async findAberta({
     pedidoTempId,

@@ -130,6 +130,16 @@ describe('CestaOl', () => {
     ]);
   });
 
+  it('a basket that loses a product after its file was written has to leave again', async () => {
+    const { banco, cesta } = await comProdutos();
+    await banco.executeSql('UPDATE item_pedido_temp_ol SET pedidoTempOlId = 10, exportado = 1');
+    await cesta.carrega();
+    const falta = () => TestBed.inject(SubpedidosRepository).faltaEnviar(1);
+    expect(await falta()).toEqual([]);
+    await cesta.deleteProductOl(cesta.produtosOlInseridosPedido().find(({ produtoId }) => produtoId === 6)!);
+    expect(await falta()).toEqual([{ tipoEnvio: 'CESTA_OL', pedidoTempId: 1 }]);
+  });
+
   it('writes the basket of the only supplier without a mark', async () => {
     const { banco, celular, cesta, de } = await comProdutos();
     await cesta.deleteProductOl(cesta.produtosOlInseridosPedido().find(({ produtoId }) => produtoId === 6)!);

@@ -221,7 +221,10 @@ export class CestaOl {
     const texto = html`<text>Deseja excluir o produto abaixo?</text> <br /><br />
       <b>${nome}</b>${cestasIncertas(daCesta)}`;
     if (!(await this.messageService.alertaComRetorno('deleteItem', texto, 'Excluir'))) return;
-    await this.itemRepository.deleteBy({ produtoId, pedidoTempOlId: paramIn(this.abertas().map(({ id }) => id)) });
+    await this.itemRepository.excluiProduto(
+      produtoId,
+      this.abertas().map(({ id }) => id),
+    );
     await this.carrega();
   });
 
