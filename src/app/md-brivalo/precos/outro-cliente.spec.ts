@@ -37,7 +37,7 @@ const [OFERTA, KIT] = [501, 700];
 
 /** A chain and a shop: another tax class, state, price type and group, and only one of them is reimbursed. */
 async function abre(emTipoIntegracao: string, flags: Partial<FlagsDaConta>) {
-  const { pedidoUtil } = await abrePedidoComProduto({
+  const { pedidoUtil, avisos } = await abrePedidoComProduto({
     emTipoIntegracao,
     flags: { casasDecimais: 2, ...flags },
     cliente: { classificacaoFiscal: '1', tipoPreco: 1 },
@@ -137,6 +137,7 @@ async function abre(emTipoIntegracao: string, flags: Partial<FlagsDaConta>) {
   const condicoes = await TestBed.inject(CondicoesDaConta).atuais();
   return {
     banco: sql,
+    avisos,
     pedidoUtil,
     entra,
     async novoPedido(clienteId: number): Promise<number> {
@@ -398,6 +399,13 @@ it.each([
   const copia = await clonaParaALoja(pedidoUtil.pedidoTemp()!.id);
   const linhas = await TestBed.inject(LinhasDoDestino).doPedido(copia.id);
   expect(Object.fromEntries(linhas.map(({ destino, linha }) => [destino, linha.quantidadeComprada]))).toEqual(ficam);
+});
+
+it('tells the seller that a client who may not negotiate has not what he had typed for the former one', async () => {
+  const { avisos, novoPedido, daALoja } = await abre('HADREL_MULTI_EMPRESAS', {});
+  await novoPedido(REDE);
+  await daALoja();
+  expect(avisos.at(-1)).toContain('Os preços seguem o cliente, sem o que você negociou: de ');
 });
 
 it.each([{ concedido: false }, { concedido: true }])(

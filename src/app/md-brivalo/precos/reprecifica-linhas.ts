@@ -5,7 +5,7 @@ import { arredonda } from '../../public/util/arredonda';
 import type { ItemPedidoTempModel, PedidoComPartes } from '../model/pedido.model';
 import { linhasDoMesmoKit } from '../regras/kit';
 import { soma } from '../regras/numero';
-import { comDescontoProprio, impostosDaLinha } from '../regras/preco';
+import { comDescontoProprio, impostosDaLinha, perdeDigitados } from '../regras/preco';
 import { precoNoPrazo } from '../regras/preco-com-desconto';
 import { ehBonificacao } from '../regras/tipo-de-venda';
 import { type Destino, type LinhaGuardada, LinhasDoDestino } from '../repositories/linhas-do-destino';
@@ -24,6 +24,8 @@ export interface LinhasRecalculadas {
   /** To be written together with the header. What the client has no right to is taken out. */
   gravacoes: readonly Trecho[];
   semDireito: readonly SemDireito[];
+  /** The next client has not what the seller had typed for the former one. */
+  semNegociados?: boolean;
 }
 
 /** What an order means for its lines now, and what has changed. */
@@ -77,10 +79,12 @@ export class ReprecificaLinhas {
     });
     const gravacoes = this.grava(depois, linhas, saem);
     if (!direitos || !outroCliente) return { gravacoes, semDireito };
+    const semNegociados = linhas.some(({ linha, colunas }) => perdeDigitados(linha.comoAbriu, colunas?.comoAbriu));
     const dosSubpedidos = await this.recalculaSubpedidos.recalcula(depois, direitos);
     return {
       gravacoes: [...gravacoes, ...dosSubpedidos.gravacoes],
       semDireito: [...semDireito, ...dosSubpedidos.semDireito],
+      semNegociados,
     };
   }
 

@@ -222,6 +222,11 @@ export function comoAbriu(digitados: readonly Digitado[]): number {
   return digitados.length ? DESCONTO_DA_VERBA : INTOCADA;
 }
 
+/** Whether a line no longer has what the seller had typed for it. */
+export function perdeDigitados(antes: Numero, depois: Numero): boolean {
+  return antes != null && antes !== INTOCADA && depois === INTOCADA;
+}
+
 /** An untouched line keeps its discount when the order allows another one: it no longer is what the item opens with. */
 export function comDescontoProprio(comoAbriu: Numero): number | null {
   return comoAbriu === INTOCADA ? DESCONTOS : (comoAbriu ?? null);

@@ -25,6 +25,7 @@ export interface MudancasDoCabecalho {
 export interface OQueFoiJunto {
   semDireito: readonly SemDireito[];
   mudouLinhas: boolean;
+  semNegociados: boolean;
   /** Instalments that the next term does not allow are gone. */
   semParcelas: boolean;
 }
@@ -55,7 +56,7 @@ export class MudaCabecalho {
   async muda(antes: PedidoComPartes, depois: PedidoComPartes, copia = false): Promise<OQueFoiJunto> {
     const outroCliente = antes.pedido.clienteId !== depois.pedido.clienteId;
     const outroVendedor = antes.pedido.vendedorId !== depois.pedido.vendedorId;
-    const [{ gravacoes, semDireito }, partes, dependentes] = await Promise.all([
+    const [{ gravacoes, semDireito, semNegociados = false }, partes, dependentes] = await Promise.all([
       this.linhasEmDia.recalcula(antes, depois, copia),
       this.partesNoPrazo(antes, depois),
       outroCliente || outroVendedor ? this.pedidoInteiro.sqlSegueCabecalho(depois.pedido, outroCliente) : [],
@@ -65,7 +66,8 @@ export class MudaCabecalho {
     await this.linhasEmDia.comDescontosEmDia(depois.pedido, () =>
       this.gravaPedido.altera(depois.pedido, partes, retiradas, [...gravacoes, ...dependentes, ...parcelas.gravacoes]),
     );
-    return { semDireito, mudouLinhas: outroCliente || gravacoes.length > 0, semParcelas: parcelas.semParcelas };
+    const mudouLinhas = outroCliente || gravacoes.length > 0;
+    return { semDireito, mudouLinhas, semNegociados, semParcelas: parcelas.semParcelas };
   }
 
   /**
@@ -91,7 +93,9 @@ export class MudaCabecalho {
     const { id, codigoPrazo, tabelaPrecoId, empresaId } = parte;
     const anterior = antes.partes.find((outra) => outra.id === id);
     const mesma = anterior?.tabelaPrecoId === tabelaPrecoId && anterior.empresaId === empresaId;
-    if (!anterior || mesma || codigoPrazo !== anterior.codigoPrazo || !codigoPrazo) return parte;
+    // Without a price table it waits for the next one.
+    const espera = !tabelaPrecoId || !codigoPrazo;
+    if (!anterior || mesma || espera || codigoPrazo !== anterior.codigoPrazo) return parte;
     const escolhido = await this.prazoRepository.findOne(codigoPrazo);
     const daTabela =
       escolhido &&

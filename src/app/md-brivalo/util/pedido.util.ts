@@ -120,7 +120,8 @@ export class PedidoUtil extends PedidoAberto {
       if (mudou?.mudouLinhas) await this.somaEMostra(pedido, gravadas, abertura);
       else if (abertura === this.abertura) this.mostraCabecalho(pedido, gravadas);
       const totais = abertura === this.abertura ? ([total, this.aPagar()] as const) : undefined;
-      const porque = mudou?.semDireito.length ? undefined : oQueMudaPrecos(atual, pedido);
+      const semNegociados = mudou?.semNegociados ? ', sem o que você negociou' : '';
+      const porque = mudou?.semDireito.length ? undefined : oQueMudaPrecos(atual, pedido) + semNegociados;
       const semParcelas = mudou?.semParcelas ? 'As parcelas saíram com o prazo anterior.' : undefined;
       this.avisa(reaberto(atual, pedido), semParcelas, totais && outroTotal(totais, porque));
     });
