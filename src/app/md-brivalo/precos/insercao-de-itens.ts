@@ -141,7 +141,7 @@ export class InsercaoDeItens {
     const lidos = new Map<number, DadosDaNegociacao | undefined>();
     const leituras = adiante(LOTE, produtos, async (produto) => {
       const salva = salvas.then((linhas) => linhas.find(({ produtoId }) => produtoId === produto.id));
-      const opcoes = { comInformacoes: false, doKit: { salva } };
+      const opcoes = { comInformacoes: false, salva, doKit: true };
       return { produto, dados: await this.passos.carregarProduto(produto, 'venda', opcoes) };
     });
     for await (const { produto, dados } of leituras) lidos.set(produto.id, dados);

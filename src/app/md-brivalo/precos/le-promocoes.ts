@@ -2,6 +2,7 @@ import { inject, Service } from '@angular/core';
 import { agrupaPor } from '../../public/util/agrupa-por';
 import type { TipoDePromocao } from '../contrato/integracao';
 import { faixasDaPromocao, limitesDosPassos } from '../regras/faixas';
+import { LeJuntos } from '../repositories/le-juntos';
 import { LeUmaVez } from '../repositories/le-uma-vez';
 import { PromocaoRepository, type PromocoesPedidas, type UmOuTodos } from '../repositories/promocao.repository';
 import type { PromocaoListada, PromocaoOferecida, VendaDasOfertas } from './dados-da-negociacao';
@@ -12,6 +13,7 @@ export type PromocaoLida = Omit<PromocaoOferecida, 'precoVenda'>;
 /** Reads the promotions that a product can be sold in, or those of all. */
 @Service()
 export class LePromocoes {
+  private readonly leJuntos = inject(LeJuntos);
   private readonly leUmaVez = inject(LeUmaVez);
   private readonly promocaoRepository = inject(PromocaoRepository);
 
@@ -22,12 +24,16 @@ export class LePromocoes {
     tipos: readonly TipoDePromocao[],
     tabelaPrecoId = 0,
   ): Promise<PromocaoLida[]> {
-    const pedidas = { produtoId, clienteId, tabelaPrecoId, soConcedidas: !tipos.includes('padrao') };
-    if (produtoId !== 'todos') return this.leDoBanco(pedidas, tipos);
+    const pedidas = { clienteId, tabelaPrecoId, soConcedidas: !tipos.includes('padrao') };
+    const pergunta = `promoções ${JSON.stringify([clienteId, tipos, tabelaPrecoId])}`;
+    if (produtoId !== 'todos') {
+      const busca = (ids: readonly number[]) => this.leDoBanco({ ...pedidas, produtoId: ids }, tipos);
+      return this.leJuntos.le(pergunta, produtoId, busca, (promocao) => promocao.produtoId);
+    }
     const empresasIds = partes.map(({ empresaId }) => empresaId);
     // Thousands of rows, asked for again with every line that the order gets.
-    return this.leUmaVez.le(`promoções ${JSON.stringify([clienteId, tipos, tabelaPrecoId, empresasIds])}`, () =>
-      this.leDoBanco({ ...pedidas, empresasIds }, tipos),
+    return this.leUmaVez.le(`${pergunta} de ${empresasIds.join()}`, () =>
+      this.leDoBanco({ ...pedidas, produtoId, empresasIds }, tipos),
     );
   }
 

@@ -44,8 +44,10 @@ interface OpcoesDaCarga {
   comInformacoes?: boolean;
   /** Read before, for several products. */
   vendaDoPedido?: VendaDoPedido | Promise<VendaDoPedido>;
-  /** A kit sells the product: no promotion counts, and the line is that of the kit, if the order has one. */
-  doKit?: { salva: Promise<ItemPedidoTempModel | undefined> };
+  /** The line that the order has of the product, where the caller knows it. */
+  salva?: Promise<ItemPedidoTempModel | undefined>;
+  /** A kit sells the product: no promotion counts. */
+  doKit?: boolean;
 }
 
 /** From the rows of a product to an item of the order, by the rules of an ERP. */
@@ -71,7 +73,7 @@ export class PassosDaNegociacao {
   async carregarProduto(
     listado: ProdutoEmNegociacao,
     destino: Destino,
-    { comInformacoes = true, vendaDoPedido = this.vendaDoPedido(), doKit }: OpcoesDaCarga = {},
+    { comInformacoes = true, vendaDoPedido = this.vendaDoPedido(), salva, doKit }: OpcoesDaCarga = {},
   ): Promise<DadosDaNegociacao | undefined> {
     const produtoId = listado.id;
     const emSuperOferta = destino === 'superOferta';
@@ -80,7 +82,7 @@ export class PassosDaNegociacao {
     const [[produto], lotes, itemPedidoTemp = null, precos, promocoes] = await Promise.all([
       this.produtoRepository.findOneWithFabricante(produtoId),
       this.estoqueLoteRepository.findAllByProdutoIdAllEstoque(produtoId),
-      doKit ? doKit.salva : this.regras.itemSalvo(listado, doPedido.pedido.id, destino),
+      salva ?? this.regras.itemSalvo(listado, doPedido.pedido.id, destino),
       emSuperOferta ? this.leSuperOferta.precos(listado, doPedido) : this.regras.precosDoProduto(produtoId, doPedido),
       doKit ? [] : this.promocoes(produtoId, doPedido),
     ]);

@@ -121,9 +121,9 @@ export class ReprecificaLinhas {
 
   private async le({ destino, linha }: LinhaGuardada, vendaDoPedido: VendaDoPedido) {
     const { passos } = await this.insercaoDaConta.insercao(this.insercaoDaConta.doDestino(destino));
-    const { id: itemPedidoTempId, produtoId, produtoNomeStr: nome, pedidoTempId, tabelaPrecoId } = linha;
-    const listado = { id: produtoId, nome, pedidoTempId, itemPedidoTempId, tabelaPrecoId };
-    return { passos, dados: await passos.carregarProduto(listado, destino, { comInformacoes: false, vendaDoPedido }) };
+    const { produtoId, produtoNomeStr: nome, tabelaPrecoId } = linha;
+    const opcoes = { comInformacoes: false, vendaDoPedido, salva: Promise.resolve(linha) };
+    return { passos, dados: await passos.carregarProduto({ id: produtoId, nome, tabelaPrecoId }, destino, opcoes) };
   }
 
   private grava({ pedido }: PedidoComPartes, linhas: readonly LinhaResolvida[], saem: readonly LinhaResolvida[] = []) {

@@ -1,5 +1,7 @@
-import { Service } from '@angular/core';
+import { inject, Service } from '@angular/core';
+import { paramIn } from '../../public/providers/banco/condicao';
 import { repositorioDe } from './generic.repository';
+import { LeJuntos } from './le-juntos';
 
 /** Units that an order earns on top of those it buys. */
 export interface Ganho {
@@ -9,9 +11,13 @@ export interface Ganho {
 
 @Service()
 export class CondicaoQbRepository extends repositorioDe('CONDICAO_QB') {
+  private readonly leJuntos = inject(LeJuntos);
+
   /** Callers use the first condition. None also where the account has no such table. */
   async findCondicaoWithProduto(produtoId: number) {
-    return (await this.tableExists()) ? this.findAllByOrderingBy(['id'], { produtoId }) : [];
+    if (!(await this.tableExists())) return [];
+    const busca = (ids: readonly number[]) => this.findAllByOrderingBy(['id'], { produtoId: paramIn(ids) });
+    return this.leJuntos.le('condições QB', produtoId, busca, (condicao) => condicao.produtoId);
   }
 
   /** What the lines of an order earn, each by the first condition of its product. */

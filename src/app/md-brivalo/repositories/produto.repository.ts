@@ -17,6 +17,7 @@ import {
 import { doVendedor } from './do-vendedor';
 import { EstoqueDisponivel } from './estoque-disponivel';
 import { condicoesDeProdutos, type FiltroProdutos } from './filtro-produtos';
+import { LeJuntos } from './le-juntos';
 import { LeUmaVez } from './le-uma-vez';
 import { ListaProdutos, type Listagem, type PrecosListados } from './lista-produtos';
 import { PermissaoVendaClienteRepository } from './permissao-venda-cliente.repository';
@@ -83,6 +84,7 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
   private readonly estoqueDisponivel = inject(EstoqueDisponivel);
   private readonly listaProdutos = inject(ListaProdutos);
   private readonly relogio = inject(Relogio);
+  private readonly leJuntos = inject(LeJuntos);
   private readonly leUmaVez = inject(LeUmaVez);
   private readonly permissaoRepository = inject(PermissaoVendaClienteRepository);
 
@@ -307,12 +309,13 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
 
   /** At most one row: the product and the name of its supplier. */
   findOneWithFabricante(produtoId: number): Promise<(ProdutoModel & { nomeFabricante: string | null })[]> {
-    return this.findGeneric(
-      `SELECT prod.*, fab.nome AS nomeFabricante
-         FROM PRODUTO prod LEFT JOIN fabricante fab ON fab.id = prod.fabricanteId
-        WHERE prod.id = ?`,
-      [produtoId],
-    );
+    const busca = (ids: readonly number[]) =>
+      this.findGeneric<ProdutoModel & { nomeFabricante: string | null }>(
+        sql`SELECT prod.*, fab.nome AS nomeFabricante
+              FROM PRODUTO prod LEFT JOIN fabricante fab ON fab.id = prod.fabricanteId
+             WHERE ${emLista('prod.id', ids)}`,
+      );
+    return this.leJuntos.le('produto com fabricante', produtoId, busca, ({ id }) => id);
   }
 
   /** One row for each company, batch and expiry date. A batch that is asked for but has no number (null) is none. */

@@ -16,7 +16,7 @@ export type UmOuTodos = number | 'todos';
 
 /** `tabelaPrecoId`: only what is granted under that price table counts as granted. */
 export interface PromocoesPedidas {
-  produtoId: UmOuTodos;
+  produtoId: UmOuTodos | readonly number[];
   clienteId: UmOuTodos;
   tabelaPrecoId?: number;
   /** Undefined: of all companies. */
@@ -108,12 +108,13 @@ export class PromocaoRepository extends repositorioDe('promocao') {
 
   /** What the products of `findAllPassos` take over from their promotions, and whether the client was granted them. */
   findAllDosPassos({ produtoId, clienteId, tabelaPrecoId }: PromocoesPedidas) {
-    const doProduto = sql`pro.id IN (SELECT promocaoId FROM promocao_produto WHERE produtoId = ${valor(produtoId)})`;
+    const doProduto = igual('produtoId', produtoId);
+    const dosProdutos = doProduto && sql`pro.id IN (SELECT promocaoId FROM promocao_produto WHERE ${doProduto})`;
     return this.findGeneric<PromocaoDosPassos>(
       sql`SELECT pro.id AS promocaoId, pro.empresaId, ${fixo(COLUNAS_DA_PROMOCAO.map((c) => `pro.${c}`).join(', '))},
                  pro.cmvMinimo AS cmvDaPromocao,
                  CASE WHEN ${concedida('cliente_promocao', clienteId, tabelaPrecoId)} THEN 1 ELSE 0 END AS concedida
-            FROM promocao pro${onde([produtoId !== 'todos' && doProduto])}`,
+            FROM promocao pro${onde([dosProdutos])}`,
     );
   }
 
@@ -265,8 +266,8 @@ function primeiras(colunas: Trecho, filtro: Trecho, umaPor: string): Trecho {
                FROM ${PRODUTOS}${filtro}`;
 }
 
-function igual(coluna: string, id: UmOuTodos): Opcional {
-  return id !== 'todos' && condicaoDe(coluna, id);
+function igual(coluna: string, id: UmOuTodos | readonly number[]): Opcional {
+  return id !== 'todos' && emLista(coluna, [id].flat());
 }
 
 function daLinha(produtoId: number, promocaoId: number, empresaId: number) {

@@ -7,6 +7,7 @@ import type { ItemPedidoTempModel, PedidoTempMultiEmpresaModel } from '../model/
 import type { TabelaPrecoProdutoModel } from '../model/produto.model';
 import { divide } from '../regras/numero';
 import { unidadesDaLinha } from '../regras/unidades';
+import { LeJuntos } from './le-juntos';
 import { RepositorioPreco, type PrecoDeNovaLinha, type PrecoDoProduto } from './repositorio-preco';
 import type { PrecosListados } from './lista-produtos';
 import { abertaAoCliente, type TabelaDePrecos, valida } from './repositorio-tabela-preco';
@@ -16,6 +17,7 @@ type ParteDoPedido = Pick<PedidoTempMultiEmpresaModel, 'empresaId' | 'tabelaPrec
 @Service()
 export class TabelaPrecoProdutoRepository extends RepositorioPreco<'TABELA_PRECO_PRODUTO'> {
   private readonly relogio = inject(Relogio);
+  private readonly leJuntos = inject(LeJuntos);
   private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
 
   constructor() {
@@ -28,8 +30,11 @@ export class TabelaPrecoProdutoRepository extends RepositorioPreco<'TABELA_PRECO
     clienteId: number,
     parte: ParteDoPedido,
   ): Promise<PrecoDoProduto[]> {
-    const dosProdutos = emLista('tpp.produtoId', [produtoId].flat());
-    return this.findAllPrecos([dosProdutos, this.precosDaParte(clienteId, parte)]);
+    const busca = (ids: readonly number[]) =>
+      this.findAllPrecos([emLista('tpp.produtoId', ids), this.precosDaParte(clienteId, parte)]);
+    if (typeof produtoId !== 'number') return busca(produtoId);
+    const pergunta = `preços ${[clienteId, parte.empresaId, parte.tabelaPrecoId].join()}`;
+    return this.leJuntos.le(pergunta, produtoId, busca, (preco) => preco.produtoId);
   }
 
   /** The price of a line whose row a download has taken away, as far as the line knows it. */
