@@ -36,6 +36,7 @@ export const AGENDA: Area = {
     {
       path: 'marcacao-avulsa',
       loadComponent: () => import('./pages/marcacao-avulsa/marcacao-avulsa.page').then((m) => m.MarcacaoAvulsaPage),
+      canDeactivate: [saidaDaTela],
     },
     {
       path: 'rota-agenda-online',

@@ -26,12 +26,17 @@ export class EnvioEmLote {
       },
     );
     const falhas = await fila.corre();
-    sinal?.throwIfAborted();
-    if (!falhas.length) return true;
+    // One may have been refused before the seller stopped the rest.
+    const recusados = falhas.filter(({ erro }) => erro !== sinal?.reason);
+    if (!recusados.length) {
+      sinal?.throwIfAborted();
+      return true;
+    }
     const texto = html`Pedidos enviados: ${total - falhas.length} de ${total}<br /><br /><b
         >Não foram enviados e continuam aqui:</b
-      ><br /><br />${porMotivo(falhas, ({ id, razaoSocial }) => html`<text>#${id}</text> ${razaoSocial}`)}`;
+      ><br /><br />${porMotivo(recusados, ({ id, razaoSocial }) => html`<text>#${id}</text> ${razaoSocial}`)}`;
     await this.messageService.alertaComOk('atencao', texto);
+    sinal?.throwIfAborted();
     return false;
   }
 }

@@ -78,6 +78,13 @@ export class MarcacaoAvulsaPage implements ViewWillEnter {
     if (this.janela) void this.touchCarregaCoordenadaAtual();
   }
 
+  podeSair(): boolean | Promise<boolean> {
+    return (
+      !this.observacao().trim() ||
+      this.messageService.alertaComRetorno('atencao', 'Sair sem salvar a marcação? A observação será perdida.', 'Sair')
+    );
+  }
+
   ionViewWillEnter(): void {
     if (!this.janela) void this.touchCarregaCoordenadaAtual();
   }
