@@ -35,6 +35,8 @@ export interface ResultadoDaInsercao {
   nome: string;
   embalagemCompra?: number;
   quantidadeComprada?: number;
+  /** What the order had of it before. */
+  noPedido?: number;
   motivoErro: string | TextoHtml;
 }
 
@@ -71,7 +73,8 @@ export class NegociaSemJanela {
     // Below the listed quantity it is an ordinary line.
     const ofertada = item.quantidade >= (dados?.ofertada?.quantidade ?? 1) ? dados?.ofertada : undefined;
     const linha = dados && this.passos.linhaInicial({ ...dados, ofertada });
-    if (!linha) return { resultado: { ...item.produto, motivoErro: MotivoErro.SEM_TABELA } };
+    const noPedido = dados?.itemPedidoTemp?.quantidadeComprada;
+    if (!linha) return { resultado: { ...item.produto, noPedido, motivoErro: MotivoErro.SEM_TABELA } };
     const primeira = this.naEmpresa(item, dados, linha);
     if (primeira.inteiro) return primeira;
     for (const { empresaId } of dados.partes) {
@@ -102,7 +105,9 @@ export class NegociaSemJanela {
     const negociacao = menorPreco
       ? this.comMenorPreco(semPromocao, promocoesPelaQuantidade(semPromocao))
       : this.comoListada(semPromocao);
-    const resultado = { ...dados.produto, quantidadeComprada: semPromocao.item.quantidadeInserida ?? 0 };
+    const quantidadeComprada = semPromocao.item.quantidadeInserida ?? 0;
+    const noPedido = dados.itemPedidoTemp?.quantidadeComprada;
+    const resultado = { ...dados.produto, quantidadeComprada, noPedido };
     if (negociacao.item.recusa) {
       return { ...daEmpresa, resultado: { ...resultado, motivoErro: negociacao.item.recusa.texto } };
     }

@@ -252,7 +252,9 @@ export class PassosDaNegociacao {
       quantidadeInserida: salvo.quantidadeComprada,
       digitados: digitadosDaLinha(salvo, contexto),
     };
-    return { ...escolhas, contexto, item: recalcula(entradas, contexto) };
+    // Beyond the bands of a margin the line's own stays.
+    const item = { valorRentabilidade: salvo.rentabilidade ?? undefined, ...recalcula(entradas, contexto) };
+    return { ...escolhas, contexto, item };
   }
 
   /** At the table's own conditions. */
@@ -266,10 +268,9 @@ export class PassosDaNegociacao {
     );
     const salvo = emOutraOferta ? null : this.salvoComDescontoProprio(dados);
     if (!salvo) return comoAbre;
-    // The table may allow less.
-    const { descontoMaximo } = comoAbre.item;
-    const desconto = this.montaContexto.descontoInicial(linha, descontoMaximo, salvo.percDescontoAplicado);
-    return this.digita(comoAbre, 'descontoInserido', Math.min(desconto ?? 0, descontoMaximo ?? 0));
+    const valor = this.montaContexto.descontoInicial(linha, 100, salvo.percDescontoAplicado);
+    const digitados = [{ campo: 'descontoInserido', valor, ateOMaximo: true } as const];
+    return this.recalcula(comoAbre, { quantidadeInserida, digitados });
   }
 
   /** The line that is being changed, if the seller gave it a discount himself: that stays when he chooses again. */

@@ -223,11 +223,9 @@ describe('after a download with a new price list', () => {
       verba: -10,
     },
     {
-      caso: 'without any promotion it opens at the old price',
+      caso: 'without any promotion, as it was sold, it costs what it did',
       muda: (p: DetalheProdutoPage) => p.touchPromocao('padrao', undefined),
-      valor: 95,
-      precoVendido: 85.5,
-      verba: 0,
+      ...daLinha,
     },
   ];
   const ENCARECE = 'UPDATE TABELA_PRECO_PRODUTO SET precoProduto = 120, percentualDesconto = 4';

@@ -11,9 +11,10 @@ it.each([
   { motivoErro: MotivoErro.QUANTIDADE, texto: 'Entrou a quantidade que há em estoque.' },
   { motivoErro: MotivoErro.SEM_PROMOCAO, texto: 'foi inserido <b>sem a promoção</b>' },
   { motivoErro: MotivoErro.SEM_TABELA, texto: 'não foi inserido:<br><br> <b> <text>Sem tabela de preço! </text></b>' },
+  { motivoErro: MotivoErro.SEM_TABELA, noPedido: 6, texto: 'não foi alterado. No pedido, como antes: <b>6</b>.' },
   { motivoErro: html`Falta <b>estoque</b>`, texto: '<text>Falta <b>estoque</b> </text>' },
-])('explains "$motivoErro"', ({ motivoErro, texto }) => {
-  const explicado = String(explicaMotivo({ ...PRODUTO, motivoErro }));
+])('explains "$motivoErro"', ({ texto, ...resultado }) => {
+  const explicado = String(explicaMotivo({ ...PRODUTO, ...resultado }));
   expect(explicado).toContain('O produto <br><br> <b>7-Gaze &lt;10&gt;</b> <br><br> ');
   expect(explicado).toContain(texto);
 });

@@ -15,6 +15,7 @@ interface ProdutoInserido {
   nome: string;
   embalagemCompra?: number | null;
   quantidadeComprada?: number | null;
+  noPedido?: number;
   motivoErro?: string | TextoHtml;
 }
 
@@ -34,8 +35,12 @@ export function explicaMotivo(produto: ProdutoInserido): TextoHtml | undefined {
       return html`${inicio}foi inserido <b>sem a promoção</b>, que não vale para este pedido ou esta quantidade, ou não baixa o preço: ${produto.quantidadeComprada} unidades.`;
     case MotivoErro.OUTRA_EMPRESA:
       return html`${inicio}foi inserido com <b>o preço de outro estabelecimento</b> do pedido: o primeiro não tem ${produto.quantidadeComprada} unidades.`;
-    default:
-      return html`${inicio}não foi inserido:<br><br> <b> <text>${produto.motivoErro} </text></b>`;
+    default: {
+      const ficou = produto.noPedido
+        ? html`não foi alterado. No pedido, como antes: <b>${produto.noPedido}</b>.`
+        : html`não foi inserido:`;
+      return html`${inicio}${ficou}<br><br> <b> <text>${produto.motivoErro} </text></b>`;
+    }
   }
 }
 

@@ -11,6 +11,8 @@ export interface Digitado {
   campo: 'descontoInserido' | 'descontoVerbaInserido' | 'precoVenda';
   /** Null while the field is empty: then it counts as 0. */
   valor: Numero;
+  /** Comes from another price: this one takes it as far as it allows. */
+  ateOMaximo?: boolean;
 }
 
 /** What the seller has entered since he chose the price and its promotions. Whatever else shows follows from it. */
@@ -78,7 +80,8 @@ export function recalculaPreco({ quantidadeInserida, digitados }: Entradas, base
     const precoVenda = precoComDescontos(precoBase, ...descontos, casasDecimais, casasDoDesconto);
     return { descontoInserido, descontoVerbaInserido, precoVenda };
   };
-  const digita = (item: Negociado, { campo, valor }: Digitado): Negociado => {
+  const digita = (item: Negociado, { campo, valor: digitado, ateOMaximo }: Digitado): Negociado => {
+    const valor = ateOMaximo ? Math.min(digitado ?? 0, descontoMaximo ?? 0) : digitado;
     if (campo !== 'precoVenda') return comDescontos({ ...item, [campo]: valor });
     if (valor == null || valor === comDescontos(item).precoVenda) return { ...item, precoVenda: valor };
     const total = Math.max(percentualAbaixo(precoBase, valor), 0);

@@ -66,7 +66,7 @@ export class InsercaoComponent implements OnInit {
 
 /** Nothing to say about a product that went in as it was asked for. */
 function recadoDe(
-  { motivoErro, quantidadeComprada }: ResultadoDaInsercao,
+  { motivoErro, quantidadeComprada, noPedido }: ResultadoDaInsercao,
   { quantidade: pedida, quantidadeEscrita, porCaixa }: EntradaImportada,
 ): Omit<Recado, 'nome'> | undefined {
   if (quantidadeEscrita && quantidadeComprada) {
@@ -87,7 +87,9 @@ function recadoDe(
     case MotivoErro.SEM_PROMOCAO:
     case MotivoErro.OUTRA_EMPRESA:
       return { texto: html`${motivoErro}`, entrou: true };
-    default:
-      return { texto: html`${motivoErro}`, entrou: false };
+    default: {
+      const comoAntes = noPedido ? html`<br />No pedido, como antes: ${noPedido}.` : '';
+      return { texto: html`${motivoErro}${comoAntes}`, entrou: false };
+    }
   }
 }

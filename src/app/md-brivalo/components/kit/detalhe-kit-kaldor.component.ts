@@ -26,6 +26,7 @@ import { CampoNumeroComponent } from '../../../public/formulario/campo-numero/ca
 import { FotoProdutoComponent } from '../foto-produto/foto-produto.component';
 import { InsercaoDaConta } from '../../precos/insercao-da-conta';
 import { MotivoDaTrocaComponent } from '../motivo-da-troca.component';
+import { VerbaDoItemComponent } from '../negociacao/verba-do-item.component';
 import { sairSemLevar } from '../sair-sem-levar';
 import { esgotados, type ItemKit, itensDosKits, type KitAberto, ItensDoKit } from './itens-do-kit';
 
@@ -52,6 +53,7 @@ const COM_BUSCA = 8;
     IonIcon,
     IonSearchbar,
     MotivoDaTrocaComponent,
+    VerbaDoItemComponent,
   ],
 })
 export class DetalheKitKaldorComponent implements OnInit {
@@ -92,8 +94,9 @@ export class DetalheKitKaldorComponent implements OnInit {
   private readonly escolhidos = computed(() => itensDosKits(this.produtosAux() ?? [], this.qutCompraCombo() ?? 0));
   /** As the order would store it. */
   readonly negociado = computed(() => this.negocia()?.(this.escolhidos()));
-  protected readonly impostos = computed(
-    () => new Map(this.negociado()?.linhas.map(({ dados, item }) => [dados.produto.id, item.stUnitario])),
+  /** By product. */
+  protected readonly linhas = computed(
+    () => new Map(this.negociado()?.linhas.map((linha) => [linha.dados.produto.id, linha])),
   );
 
   readonly esgotados = computed(() => esgotados(this.negociado()));

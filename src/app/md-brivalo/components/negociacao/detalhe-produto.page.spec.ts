@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { insere } from '../../../../testes/abre-banco-de-teste';
+import { SQLiteBrivaloProvider } from '../../../public/providers/sqlite-brivalo.provider';
 import { abrePedidoComProduto, DIPIRONA, type Situacao } from '../../../../testes/abre-pedido-com-produto';
 import { espera } from '../../../../testes/espera';
 import { ItemPedidoBonificacaoTempRepository } from '../../repositories/item-pedido-bonificacao-temp.repository';
@@ -348,6 +349,42 @@ it.each([
   p.touchMundandoTabelaPreco();
   p.touchSelecionadaTabelaPreco(p.dados()!.tabelasPreco[1]);
   expect([emPromocao, preco()]).toEqual([promocao, tabela]);
+});
+
+it('a saved line comes back from a promotion as it was sold', async () => {
+  const { janela } = await abrePedidoComProduto(EM_FAIXAS);
+  await insere('promocao', { id: 501, empresaId: 1, descricao: 'OFERTA', tipoPromocao: 'A' });
+  await insere('promocao_produto', { id: 1, promocaoId: 501, produtoId: 1, empresaId: 1, precoProduto: 95 });
+  const nova = await janela();
+  nova.touchDigitar('quantidadeInserida', 30);
+  nova.touchDigitar('precoVenda', 88.5);
+  await nova.touchSalvarItemPedidoTemp();
+  const p = await janela();
+  const preco = () => p.negociacao()?.item.precoVenda;
+  p.touchPromocao('padrao', p.dados()!.promocoes[0]);
+  expect(preco()).not.toBe(88.5);
+  p.touchPromocao('padrao', undefined);
+  expect(preco()).toBe(88.5);
+});
+
+it('the discount of a saved line goes as far as another table allows for the quantity, whenever that is typed', async () => {
+  const { janela } = await abrePedidoComProduto(EM_FAIXAS);
+  const faixas = 'quantidade1 = 1, percentualDesconto1 = 3, quantidade2 = 24, percentualDesconto2 = 8';
+  await TestBed.inject(SQLiteBrivaloProvider).executeSql(
+    `UPDATE TABELA_PRECO_PRODUTO SET ${faixas} WHERE tabelaPrecoId = 11`,
+  );
+  const nova = await janela();
+  nova.touchDigitar('quantidadeInserida', 30);
+  nova.touchDigitar('descontoInserido', 5);
+  await nova.touchSalvarItemPedidoTemp();
+  const p = await janela();
+  p.touchMundandoTabelaPreco();
+  p.touchSelecionadaTabelaPreco(p.dados()!.tabelasPreco[1]);
+  const precos = [30, 2, 30].map((quantidade) => {
+    p.touchDigitar('quantidadeInserida', quantidade);
+    return p.negociacao()?.item.precoVenda;
+  });
+  expect(precos).toEqual([76, 77.6, 76]);
 });
 
 it('comes back from the other price tables to the item as it was, and closes only then', async () => {

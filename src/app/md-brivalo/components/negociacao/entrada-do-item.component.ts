@@ -11,12 +11,12 @@ import type { TipoDePromocao } from '../../contrato/integracao';
 import { faixasQueValem } from '../../regras/faixas';
 import { opcaoDaPromocao } from '../../regras/promocao';
 import { rotuloDaQuantidade } from '../../regras/unidades';
-import { contaTemSaldoDeVerba } from '../../regras/verba';
 import { CampoNumeroComponent } from '../../../public/formulario/campo-numero/campo-numero.component';
 import { MotivoDaTrocaComponent } from '../motivo-da-troca.component';
 import { porcento, type Celula } from './celulas';
 import type { PromocaoOferecida } from '../../precos/dados-da-negociacao';
 import type { NegociacaoBase } from './negociacao-base';
+import { VerbaDoItemComponent } from './verba-do-item.component';
 import { type Negociacao, promocoesDaLinha } from '../../precos/passos-da-negociacao';
 
 const ROTULO_DA_PROMOCAO: Record<TipoDePromocao, string> = { cmv: 'Promoção CMV', padrao: 'Promoção' };
@@ -26,7 +26,7 @@ const ROTULO_DA_PROMOCAO: Record<TipoDePromocao, string> = { cmv: 'Promoção CM
   selector: 'app-entrada-do-item',
   templateUrl: './entrada-do-item.component.html',
   styleUrl: './entrada-do-item.component.css',
-  imports: [CampoNumeroComponent, CurrencyPipe, MotivoDaTrocaComponent, NgComponentOutlet],
+  imports: [CampoNumeroComponent, CurrencyPipe, MotivoDaTrocaComponent, NgComponentOutlet, VerbaDoItemComponent],
   host: { '[class.bonificacao]': 'p().telaBonificacao()' },
 })
 export class EntradaDoItemComponent {
@@ -54,11 +54,6 @@ export class EntradaDoItemComponent {
     if (semDescontos && !this.negociacao().promocoes.length) return semDescontos;
     if (sobra > 0) return `Ainda pode dar ${porcento(sobra)}`;
     return sobra < 0 ? `Acima do máximo de ${porcento(descontoMaximo ?? 0)}` : 'No desconto máximo';
-  });
-  /** Generated or consumed, where the account keeps count of it. */
-  protected readonly verba = computed(() => {
-    const { integracao, flags } = this.negociacao().contexto;
-    return contaTemSaldoDeVerba(integracao, flags) ? this.item().verbaInserida : 0;
   });
   /** What a larger quantity changes, as far as the integration shows it here. */
   protected readonly faixas = computed(() => {

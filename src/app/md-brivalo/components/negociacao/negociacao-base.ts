@@ -143,8 +143,14 @@ export abstract class NegociacaoBase {
     this.negociacao.set(undefined);
   }
 
+  /** Back at those of the order's line, the item is as that was sold. */
   touchPromocao(tipo: TipoDePromocao, promocao: PromocaoOferecida | undefined): void {
-    this.muda((negociacao) => this.passos().escolhePromocao(negociacao, tipo, promocao));
+    this.muda((negociacao) => {
+      const nova = this.passos().escolhePromocao(negociacao, tipo, promocao);
+      const { dados, linha, item, promocoes } = nova;
+      const salva = dados.itemPedidoTemp && this.passos().comeca(dados, linha, item.quantidadeInserida);
+      return salva && mesmas(salva.promocoes, promocoes) ? salva : nova;
+    });
   }
 
   /** What the seller picked in the regulator stock is negotiated from the start. */
@@ -250,4 +256,8 @@ export abstract class NegociacaoBase {
   protected muda(passo: (negociacao: Negociacao) => Negociacao): void {
     this.negociacao.update((negociacao) => negociacao && passo(negociacao));
   }
+}
+
+function mesmas(umas: readonly PromocaoOferecida[], outras: readonly PromocaoOferecida[]): boolean {
+  return umas.length === outras.length && umas.every((promocao) => outras.includes(promocao));
 }

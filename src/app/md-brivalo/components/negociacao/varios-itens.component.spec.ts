@@ -21,3 +21,18 @@ it('names what the order already has of a product, whose quantity is replaced', 
     'GAZE',
   ]);
 });
+
+it('says that a refused product stays in the order with its former quantity', async () => {
+  const { janela, pedidoUtil } = await abrePedidoComProduto({ flags: { validaEstoque: true } });
+  await insere('item_pedido_temp', {
+    ...{ id: 1, pedidoTempId: pedidoUtil.pedidoTemp()!.id, empresaId: 1, tabelaPrecoId: 10 },
+    ...{ produtoId: 1, quantidadeComprada: 24 },
+  });
+  await insere('estoque_lote', { id: 9, produtoId: 1, empresaId: 1, quantidade: -50 });
+  const p = await janela({ multiProdutos: [DIPIRONA], validaMultiItensDetalhes: true });
+  await p.touchInserirVarios(30);
+  const tela = TestBed.createComponent(VariosItensComponent);
+  tela.componentRef.setInput('p', p);
+  await tela.whenStable();
+  expect((tela.nativeElement as HTMLElement).textContent).toContain('No pedido, como antes: 24.');
+});

@@ -54,8 +54,10 @@ export class VariosItensComponent {
         const motivo = resultado && String(resultado.motivoErro);
         const icone = motivo && (ICONES[motivo] ?? 'alert-circle-outline');
         const explica = resultado && motivo !== MotivoErro.APROVADO;
+        const recusado = motivo && !ICONES[motivo];
+        const ficou = recusado ? resultado.noPedido : undefined;
         const antes = resultado ? undefined : this.noPedido.hasValue() && this.noPedido.value().get(produto.id);
-        return { produto, resultado: explica ? resultado : undefined, icone, antes };
+        return { produto, resultado: explica ? resultado : undefined, icone, antes, ficou };
       }),
   );
   protected readonly terminou = computed(

@@ -154,13 +154,20 @@ it.each([
 it.each([
   { caso: 'the highest of the bands', usaFaixa: true, desconto: 10 },
   { caso: 'what the seller gave', usaFaixa: false, desconto: 3 },
-])('a line that is changed begins again with $caso', async ({ usaFaixa, desconto }) => {
+])('a line that leaves its promotion begins again with $caso', async ({ usaFaixa, desconto }) => {
   const { janela } = await abre({
     flags: { usaDescontoMaxTabelaPreco: true, usaFaixa },
     preco: { quantidade1: 1, percentualDesconto1: 10 },
   });
+  await insere('promocao', { id: 501, empresaId: 1, descricao: 'OFERTA', tipoPromocao: 'A' });
+  await insere('promocao_produto', { id: 1, promocaoId: 501, produtoId: 1, empresaId: 1, percentualDesconto: 5 });
+  await insere('promocao_cliente', { clienteId: 5, promocaoId: 501 });
   const antes = await janela();
   antes.touchDigitar('quantidadeInserida', 4);
+  antes.touchPromocao(
+    'padrao',
+    antes.dados()!.promocoes.find(({ tipo }) => tipo === 'padrao'),
+  );
   antes.touchDigitar('descontoInserido', 3);
   await antes.touchSalvarItemPedidoTemp();
   const p = await janela();
