@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
 import { codeSlashOutline, informationCircleOutline, notificationsOutline } from 'ionicons/icons';
+import { saidaDaTela } from './aparelho/botao-voltar';
 import type { Area } from './area';
 import { ExternoUtil } from './conta/externo.util';
 
@@ -10,6 +11,7 @@ export const GERAL: Area = {
       path: 'push-notification',
       loadComponent: () =>
         import('./pages/push-notification/push-notification.page').then((m) => m.PushNotificationPage),
+      canDeactivate: [saidaDaTela],
     },
     { path: 'sobre', loadComponent: () => import('./pages/sobre/sobre.page').then((m) => m.SobrePage) },
     {

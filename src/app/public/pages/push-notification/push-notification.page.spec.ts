@@ -29,7 +29,10 @@ it('says that a message was sent only when it was, and sends the rest again', as
   await pagina['touchEnviar']();
   expect([celular.avisos.length, pagina['escolhidos'](), pagina['mensagem']()]).toEqual([1, [BETO], 'Amanhã às 8']);
   expect(celular.avisos.join()).not.toContain('Mensagem enviada!');
+  await pagina.podeSair();
+  expect(celular.avisos.at(-1)).toContain('Sair sem enviar?');
   await pagina['touchEnviar']();
+  await pagina.podeSair();
   expect(celular.avisos.at(-1)).toContain('Mensagem enviada!');
   expect(servidor.pedidos).toHaveLength(3);
 

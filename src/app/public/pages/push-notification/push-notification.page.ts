@@ -64,6 +64,13 @@ export class PushNotificationPage implements ViewWillEnter {
     );
   }
 
+  /** What was typed is gone with the screen. */
+  async podeSair(): Promise<boolean> {
+    if (!this.titulo().trim() && !this.mensagem().trim()) return true;
+    const texto = 'Sair sem enviar? A mensagem digitada nesta tela será perdida.';
+    return this.messageService.alertaComRetorno('atencao', texto, 'Sair');
+  }
+
   protected readonly touchEnviar = toque('enviar a mensagem!', async () => {
     if (!this.escolhidos().length || !this.titulo().trim() || !this.mensagem().trim()) {
       return this.messageService.alertaComOk('atencao', 'Escolha os vendedores e preencha o título e a mensagem.');
