@@ -21,6 +21,9 @@ const MAXIMO = 60;
     <app-cabecalho titulo="Escolher produto" />
     <ion-content [scrollY]="false">
       <div class="pagina">
+        @if (texto()) {
+          <p class="secundario-texto duas-linhas">No lugar de: {{ texto() }}</p>
+        }
         <div class="busca">
           <ion-searchbar
             placeholder="Buscar produto"
@@ -44,6 +47,11 @@ const MAXIMO = 60;
     </ion-content>
   `,
   styles: `
+    p {
+      flex: none;
+      margin: 12px var(--margem) 0;
+    }
+
     produto-listagem {
       height: 100%;
     }

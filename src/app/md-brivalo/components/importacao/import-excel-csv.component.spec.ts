@@ -220,6 +220,23 @@ it("takes the customer's boxes for its own where boxes are sold", async () => {
   expect(p.excelDataDisponivel()).toMatchObject([{ quantidade: 3, quantidadeSolicitada: 36, porCaixa: 12 }]);
 });
 
+it('asks before the window takes corrections with it', async () => {
+  const { p, toca, fechou, celular } = await abre();
+  await p.processTextInput('7891000315507\t10 CX');
+  const janela = TestBed.inject(Janela);
+  await toca('Cada caixa é 1 unidade (1)');
+  celular.toques = ['Voltar'];
+  janela.voltar!();
+  await espera(() => expect(celular.avisos.at(-1)).toContain('será perdido'));
+  await espera(() => expect(p['touchVoltar'].ocupado()).toBe(false));
+  expect(fechou).toEqual([]);
+  celular.toques = ['Sair'];
+  janela.voltar!();
+  await espera(() => expect(fechou).toEqual([undefined]));
+  await p.processTextInput('7891000315507\t10');
+  await espera(() => expect(janela.voltar).toBeUndefined());
+});
+
 it('sells without stock where the company does', async () => {
   const { p } = await abre();
   TestBed.inject(ValidaFlagsUtil).define({ idsEmpresasVendaSemEstoque: '1:' });

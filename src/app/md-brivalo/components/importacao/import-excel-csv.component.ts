@@ -110,6 +110,8 @@ export class ImportExcelCsvComponent implements OnInit {
   private planilha: Planilha = { dadosPlanilha: [], nomeFolhas: [] };
   /** Shown is what is left of the list that the order was filled from. */
   protected readonly retomada = signal(false);
+  /** Answers and choices of the seller, which leave with the window. */
+  protected readonly corrigida = signal(false);
   /** The list, to be kept with the order. */
   private linhas: readonly LinhaDeBusca[] = [];
   private catalogo?: Promise<Catalogo>;
@@ -169,12 +171,13 @@ export class ImportExcelCsvComponent implements OnInit {
   });
 
   protected readonly touchColarTexto = toque('ler o texto!', async () => {
-    const textInput = await this.janelaService.abreJanela(
+    const digitado = await this.janelaService.abreJanela(
       TextoColadoComponent,
       { texto: this.textInput },
       { estilo: 'modalInternoCentro' },
     );
-    if (textInput) await this.processTextInput(textInput);
+    if (digitado) this.textInput = digitado.texto;
+    if (digitado?.importa) await this.processTextInput(digitado.texto);
   });
 
   async processTextInput(textInput: string): Promise<void> {
@@ -207,6 +210,7 @@ export class ImportExcelCsvComponent implements OnInit {
     }
     this.mostra(listas);
     this.naoPedidas.set(naoPedidas);
+    this.corrigida.set(false);
     this.nenhumaQuantidade.set(nenhumaQuantidade);
     this.colunas.set(colunas.map((titulo) => ({ valor: titulo, texto: titulo })));
     this.colunaDaQuantidade.set(coluna);
@@ -214,11 +218,6 @@ export class ImportExcelCsvComponent implements OnInit {
     this.partesEscolhidas.set(escolhidas);
     this.planilha = planilha;
     this.linhas = linhas;
-    const faltam = listas.naoEncontrados.length;
-    if (faltam) {
-      const texto = conta(faltam, 'linha da lista não foi encontrada.', 'linhas da lista não foram encontradas.');
-      void this.messageService.usaToast(texto);
-    }
     return true;
   }
 
@@ -281,7 +280,9 @@ export class ImportExcelCsvComponent implements OnInit {
         catalogo: await this.carregaCatalogo(),
         pedidoTemp: this.pedidoTemp(),
       });
-      if (entrada) await this.alteraItem(linha, entrada);
+      if (!entrada) return;
+      await this.alteraItem(linha, entrada);
+      this.corrigida.set(true);
     },
   );
 
@@ -324,6 +325,7 @@ export class ImportExcelCsvComponent implements OnInit {
     const novas = await this.confereItens.comoEntram(entradas, await this.carregaCatalogo(), this.pedidoTemp());
     const nova = new Map([...respostas.keys()].map((entrada, i) => [entrada, novas[i]]));
     this.excelDataDisponivel.update((antes) => antes.map((entrada) => nova.get(entrada) ?? entrada));
+    this.corrigida.set(true);
     const mudadas = new Set([...respostas.keys()].flatMap(({ linhas }) => linhas));
     this.linhas = [...this.linhas.filter((linha) => !mudadas.has(linha)), ...[...respostas.values()].flat()];
   });
@@ -375,7 +377,13 @@ export class ImportExcelCsvComponent implements OnInit {
     });
   }
 
+  protected readonly touchVoltar = toque('sair da lista!', async () => {
+    const texto = 'Sair sem inserir os itens? O que você corrigiu nesta lista será perdido.';
+    if (await this.messageService.alertaComRetorno('atencao', texto, 'Sair')) await this.janela.fecha();
+  });
+
   private naoInsere(nome: string, removidas: readonly LinhaDeBusca[]): void {
+    this.corrigida.set(true);
     this.excelDataNaoEncontrados.update((linhas) => [...linhas, semProduto(removidas, nome, 'Tirado da lista')]);
   }
 

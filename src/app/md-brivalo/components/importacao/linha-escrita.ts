@@ -378,7 +378,7 @@ function comRecado(linha: LinhaAberta, produtos: ConheceProdutos): LinhaAberta {
   const { leitura } = leFim(antes);
   if (!leitura || !produtos.cabe(leitura.resto)) return linha;
   const { unidades, escrita = unidades } = leitura.quantidade;
-  return { ...linha, atras: { ...leitura, quantidade: { escrita: `${escrita} ${recado}` } } };
+  return { ...linha, atras: { ...leitura, quantidade: { unidades, escrita: `${escrita} ${recado}` } } };
 }
 
 function leFrente(texto: string): Leitura | undefined {

@@ -3,6 +3,13 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { Janela } from '../../../public/lib/zumel/janela.service';
 
+/** A list as far as it is typed. */
+interface TextoDigitado {
+  texto: string;
+  /** Else the seller goes on with it later. */
+  importa: boolean;
+}
+
 /** Takes a list that the seller pastes or types, one product in each line. */
 @Component({
   selector: 'app-texto-colado',
@@ -19,10 +26,8 @@ import { Janela } from '../../../public/lib/zumel/janela.service';
         (ionInput)="textInput.set($event.detail.value ?? '')"
       />
       <div class="botoes">
-        <ion-button class="secundario" fill="outline" (click)="janela.fecha()">Voltar</ion-button>
-        <ion-button class="principal" [disabled]="!textInput().trim()" (click)="janela.fecha(textInput())"
-          >Importar</ion-button
-        >
+        <ion-button class="secundario" fill="outline" (click)="fecha(false)">Voltar</ion-button>
+        <ion-button class="principal" [disabled]="!textInput().trim()" (click)="fecha(true)">Importar</ion-button>
       </div>
     </div>
   `,
@@ -34,10 +39,18 @@ import { Janela } from '../../../public/lib/zumel/janela.service';
   imports: [IonButton, IonTextarea],
 })
 export class TextoColadoComponent {
-  readonly janela = inject<Janela<string>>(Janela);
+  readonly janela = inject<Janela<TextoDigitado>>(Janela);
 
   /** To go on with. */
   readonly texto = input('');
 
   protected readonly textInput = linkedSignal(() => this.texto());
+
+  constructor() {
+    this.janela.voltar = () => void this.fecha(false);
+  }
+
+  protected fecha(importa: boolean): Promise<void> {
+    return this.janela.fecha({ texto: this.textInput(), importa });
+  }
 }
