@@ -1,6 +1,7 @@
 import { Component, computed, inject, resource } from '@angular/core';
 import { EscolhaComponent } from '../../../public/formulario/escolha/escolha.component';
 import { toque } from '../../../public/lib/zumel/toque';
+import { comNenhum } from '../../pages/pedido/base/dados-opcoes';
 import { DadosPedidoBase } from '../../pages/pedido/base/dados-pedido.base';
 import { TipoPedidoRepository } from './repositories/repositorios-simples';
 
@@ -27,7 +28,10 @@ export class TipoDoPedidoComponent {
   protected readonly dados = inject(DadosPedidoBase);
 
   private readonly tipos = resource({ loader: () => this.tipoPedidoRepository.findAll(), defaultValue: [] });
-  protected readonly opcoes = computed(() => this.tipos.value().map(({ cod, nome }) => ({ valor: cod, texto: nome })));
+  protected readonly opcoes = computed(() => {
+    const tipos = this.tipos.value().map(({ cod, nome }) => ({ valor: cod, texto: nome }));
+    return comNenhum(tipos, this.dados.pedidoTemp()?.codigoTipoPedido, 'Nenhuma');
+  });
 
   protected readonly setTipoPedido = toque('escolher a classificação do pedido!', (codigoTipoPedido: number) =>
     this.dados.salvarPedidoTemp({ codigoTipoPedido }),

@@ -60,6 +60,10 @@ export function colunasDoTipo(tipo: TipoOferecido | undefined) {
 }
 
 /** What may be left open can be taken back. */
-export function comNenhum(opcoes: readonly Opcao<number>[], escolhida: number | undefined): readonly Opcao<number>[] {
-  return escolhida ? [{ valor: 0, texto: 'Nenhum' }, ...opcoes] : opcoes;
+export function comNenhum(
+  opcoes: readonly Opcao<number>[],
+  escolhida: number | undefined,
+  texto = 'Nenhum',
+): readonly Opcao<number>[] {
+  return escolhida ? [{ valor: 0, texto }, ...opcoes] : opcoes;
 }
