@@ -67,12 +67,12 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
   readonly totais = computed(() => {
     const lidos = this.lidos();
     if (!lidos) return [];
-    const { total, prazosDaSuperOferta } = lidos;
+    const { pedidoUtil } = this;
     return linhasDosTotais(
-      total,
+      lidos.total,
       this.pedidoTemp()?.valorTotal ?? 0,
-      this.pedidoUtil.kits(),
-      prazosDaSuperOferta.valorTotal,
+      pedidoUtil.kits(),
+      pedidoUtil.superOferta(),
     );
   });
 

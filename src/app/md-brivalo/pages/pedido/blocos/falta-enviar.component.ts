@@ -7,6 +7,7 @@ import { toque } from '../../../../public/lib/zumel/toque';
 import { EnvioDePedidos } from '../../../envio/envio-de-pedidos';
 import { NOMES_DOS_SUBPEDIDOS } from '../../../envio/textos-do-envio';
 import { EnumStatusPedido } from '../../../model/pedido.model';
+import { CondKitRepository } from '../../../repositories/repositorios-simples';
 import type { Subpedido } from '../../../repositories/subpedidos.repository';
 import { PedidoUtil } from '../../../util/pedido.util';
 
@@ -62,16 +63,23 @@ export class FaltaEnviarComponent {
   private readonly loaderService = inject(LoaderService);
   private readonly messageService = inject(MessageService);
   private readonly pedidoUtil = inject(PedidoUtil);
+  private readonly condKitRepository = inject(CondKitRepository);
 
   private readonly leitura = resource({
     params: () => {
       const pedido = this.pedidoUtil.pedidoTemp();
       return pedido?.statusPedido === EnumStatusPedido.ENVIADO ? pedido.id : undefined;
     },
-    loader: ({ params }) => this.envioDePedidos.faltaDoEnviado(params),
+    loader: async ({ params }) => {
+      const [falta, kits] = await Promise.all([
+        this.envioDePedidos.faltaDoEnviado(params),
+        this.condKitRepository.findAllBySeExiste({}),
+      ]);
+      return { ...falta, kits };
+    },
   });
   protected readonly falta = computed(() =>
-    this.leitura.hasValue() ? this.leitura.value() : { locais: [], subpedidos: [] },
+    this.leitura.hasValue() ? this.leitura.value() : { locais: [], subpedidos: [], kits: [] },
   );
 
   protected readonly touchExcluir = toque('excluir o que falta enviar!', async (devido: Subpedido) => {
@@ -89,11 +97,17 @@ export class FaltaEnviarComponent {
     this.leitura.reload();
   });
 
-  /** An order may have several kits and combos, each with a code, and what it gives or exchanges from each company. */
+  /** An order may have several kits and combos, each with a name, and what it gives or exchanges from each company. */
   protected nome({ tipoEnvio, chave }: Subpedido): string {
     const nome = NOMES_DOS_SUBPEDIDOS[tipoEnvio];
     if (tipoEnvio === 'SUPER_OFERTA') return nome;
-    if (tipoEnvio === 'KIT' || tipoEnvio === 'COMBO') return `${nome} ${chave}`;
+    if (tipoEnvio === 'KIT') {
+      return this.falta().kits.find(({ cod_cond }) => cod_cond === chave)?.descricao || `${nome} ${chave}`;
+    }
+    if (tipoEnvio === 'COMBO') {
+      const combo = this.pedidoUtil.combos()?.combos.find(({ codigoCombo }) => codigoCombo === chave);
+      return `${nome} ${combo?.descricao ?? chave}`;
+    }
     const partes = this.pedidoUtil.pedidosTempMultiempresa();
     const empresa = partes.length > 1 && partes.find(({ empresaId }) => empresaId === Number(chave));
     return empresa ? `${nome} de ${empresa.empresaDescricaoStr}` : nome;
