@@ -1,6 +1,9 @@
 import { TestBed } from '@angular/core/testing';
+import { abreAgenda } from '../../../testes/abre-agenda';
 import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
 import { espera } from '../../../testes/espera';
+import { EnumStatusAgendamento } from '../../md-agenda/model/agenda.model';
+import { AgendaRepository } from '../../md-agenda/repositories/agenda.repository';
 import { CargaInicialUtil, type DadosGerais } from '../../public/conta/carga-inicial.util';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { Relogio } from '../../public/relogio';
@@ -138,12 +141,18 @@ describe('PedidoUtil', () => {
 
   it('opens a finished order before its lines change, so that it cannot leave with its former total', async () => {
     const { pedidoUtil, vende } = await abre();
+    const { EM_ANDAMENTO, PEDIDO_NAO_ENVIADO } = EnumStatusAgendamento;
+    await abreAgenda({ id: 501, emStatusAgendamento: EM_ANDAMENTO });
+    const estado = async () => (await TestBed.inject(AgendaRepository).findByAgendaId(501))?.emStatusAgendamento;
     pedidoUtil.novoPedido();
-    await pedidoUtil.salvarPedidoTemp(CLIENTE, [EMPRESA]);
+    await pedidoUtil.salvarPedidoTemp({ ...CLIENTE, agendaId: 501 }, [EMPRESA]);
     await pedidoUtil.finalizarPedido([]);
+    expect(await estado()).toBe(PEDIDO_NAO_ENVIADO);
     // Here the app is closed: the totals are not refreshed any more.
     await pedidoUtil.mudaLinhas(() => vende({ produtoId: 1, quantidadeComprada: 1, valorLiquidoItem: 10 }));
     expect(await TestBed.inject(PedidoTempRepository).findAll()).toMatchObject([{ statusPedido: 2, valorTotal: 0 }]);
+    // Its visit must not end with an order that may lose all its lines now.
+    expect(await estado()).toBe(EM_ANDAMENTO);
   });
 
   it.each([

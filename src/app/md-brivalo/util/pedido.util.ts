@@ -91,7 +91,10 @@ export class PedidoUtil extends PedidoAberto {
         throw new PedidoFechado(recusa);
       }
       const aberto = { id: pedido.id, statusPedido: EnumStatusPedido.ABERTO };
-      if (pedido.statusPedido === EnumStatusPedido.FINALIZADO) await this.pedidoTempRepository.update(aberto);
+      if (reabriu(pedido, aberto)) {
+        await this.pedidoTempRepository.update(aberto);
+        await this.deixaVisita(pedido.agendaId);
+      }
       this.avisa(reaberto(pedido, aberto));
       return this.linhasEmDia.comDescontosEmDia(pedido, muda);
     });
@@ -111,7 +114,7 @@ export class PedidoUtil extends PedidoAberto {
       const antes = await this.comPartes(atual);
       const depois = comMudancas(antes, { mudancas, partes });
       const { pedido } = depois;
-      if (atual.id && atual.agendaId !== pedido.agendaId) visitaDeixada = atual.agendaId;
+      if (atual.id && (atual.agendaId !== pedido.agendaId || reabriu(atual, pedido))) visitaDeixada = atual.agendaId;
       if (!pedido.id && !partes[0]?.empresaId) return this.pedidoTemp.set(pedido);
       const total = this.aPagar();
       const mudou = pedido.id ? await this.mudaCabecalho.muda(antes, depois) : undefined;
@@ -183,6 +186,7 @@ export class PedidoUtil extends PedidoAberto {
       if (!pedido?.id || travado(pedido)) return;
       const aberto = { ...pedido, statusPedido: EnumStatusPedido.ABERTO };
       await this.gravaPedido.parcelas(aberto, parcelas);
+      if (reabriu(pedido, aberto)) await this.deixaVisita(pedido.agendaId);
       this.avisa(reaberto(pedido, aberto));
       this.pedidoTemp.set(aberto);
     });
@@ -218,7 +222,7 @@ export class PedidoUtil extends PedidoAberto {
     if (pedido && pedido.statusPedido !== EnumStatusPedido.ENVIADO) await this.deixaVisita(pedido.agendaId);
   }
 
-  /** A visit that has lost an order gets its state back, unless another one is ready to be sent. */
+  /** A visit whose order is gone, or open again, gets its state back, unless another one is ready to be sent. */
   private async deixaVisita(agendaId: number): Promise<void> {
     if (!agendaId) return;
     const outro = await this.pedidoTempRepository.findOneBy({ agendaId, statusPedido: EnumStatusPedido.FINALIZADO });
@@ -232,10 +236,13 @@ export class PedidoUtil extends PedidoAberto {
   }
 }
 
+function reabriu(antes: EstadoDoPedido, { statusPedido }: EstadoDoPedido): boolean {
+  return antes.statusPedido === EnumStatusPedido.FINALIZADO && statusPedido === EnumStatusPedido.ABERTO;
+}
+
 /** Whoever corrects a finished order may take it for ready to go still. */
-function reaberto(antes: EstadoDoPedido, { id, statusPedido }: EstadoDoPedido): string | undefined {
-  const reabriu = antes.statusPedido === EnumStatusPedido.FINALIZADO && statusPedido === EnumStatusPedido.ABERTO;
-  return reabriu ? `O pedido #${id} voltou a aberto. Finalize de novo para enviar.` : undefined;
+function reaberto(antes: EstadoDoPedido, depois: EstadoDoPedido): string | undefined {
+  return reabriu(antes, depois) ? `O pedido #${depois.id} voltou a aberto. Finalize de novo para enviar.` : undefined;
 }
 
 /** The client may have been promised the former one. `porque` undefined: lines have gone, too. */
