@@ -6,6 +6,7 @@ import { PedidoInteiro } from '../repositories/pedido-inteiro';
 import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
 import type { PedidoParaEnvio } from '../repositories/repositorio-cabecalho';
 import { type SubpedidoDevido, SubpedidosRepository } from '../repositories/subpedidos.repository';
+import { semCopiaEmAndamento } from '../util/copia-em-andamento';
 import { PedidoUtil } from '../util/pedido.util';
 
 /** How many orders of the login's sellers are on this device, and which of them may go. */
@@ -53,10 +54,12 @@ export class PedidosNoAparelho {
   /** Orders without a state or a client were never completed. A failure stands in nobody's way. */
   async excluiPedidosIncompletos(): Promise<void> {
     try {
-      const incompletos = await this.pedidoTempRepository.findAllWithWhere(
-        `statusPedido IS NULL OR COALESCE(clienteIdStr, '') = ''`,
-      );
-      for (const { id } of incompletos) await this.pedidoUtil.excluir(id);
+      await semCopiaEmAndamento(async () => {
+        const incompletos = await this.pedidoTempRepository.findAllWithWhere(
+          `statusPedido IS NULL OR COALESCE(clienteIdStr, '') = ''`,
+        );
+        for (const { id } of incompletos) await this.pedidoUtil.excluir(id);
+      });
       await this.pedidoInteiro.excluirOrfaos();
     } catch (erro) {
       console.error('Pedidos incompletos não foram excluídos', erro);

@@ -35,18 +35,18 @@ export class SbtVorlanUtil {
 
   /** By the invoice tax groups of client and product; without one of them no ST applies. */
   async tributacao(clienteId: number, produtoId: number, empresaId: number): Promise<TributacaoVorlan> {
-    const [classes, classe] = await Promise.all([
+    const [classes, [classe]] = await Promise.all([
       this.leUmaVez.le(`classes fiscais de ${clienteId}`, () =>
         this.clienteRepository.findAllDoCliente('cliente_classificacao_fiscal', clienteId),
       ),
-      this.produtoClassificacaoFiscalRepository.findOneBy({ produtoId }),
+      this.produtoClassificacaoFiscalRepository.findAllDaChave('produtoId', produtoId),
     ]);
     const idNfCliente = classes.find((linha) => linha.empresaId === empresaId)?.idNfCliente;
     if (idNfCliente === undefined || !classe) return { regra: undefined, precosBase: undefined };
-    const [regras, precosBase] = await Promise.all([
+    const [[regra], [precosBase]] = await Promise.all([
       this.tributacaoRepository.findAllTributacao(empresaId, idNfCliente, classe.idNfProduto),
-      this.precoBaseRepository.findOneBy({ empresaId, idNfCliente, codigoProduto: produtoId }),
+      this.precoBaseRepository.findAllDaChave('codigoProduto', produtoId, { empresaId, idNfCliente }),
     ]);
-    return { regra: regras[0], precosBase };
+    return { regra, precosBase };
   }
 }

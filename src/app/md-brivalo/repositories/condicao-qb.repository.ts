@@ -1,7 +1,5 @@
-import { inject, Service } from '@angular/core';
-import { paramIn } from '../../public/providers/banco/condicao';
+import { Service } from '@angular/core';
 import { repositorioDe } from './generic.repository';
-import { LeJuntos } from './le-juntos';
 
 /** Units that an order earns on top of those it buys. */
 export interface Ganho {
@@ -11,13 +9,9 @@ export interface Ganho {
 
 @Service()
 export class CondicaoQbRepository extends repositorioDe('CONDICAO_QB') {
-  private readonly leJuntos = inject(LeJuntos);
-
-  /** Callers use the first condition. None also where the account has no such table. */
-  async findCondicaoWithProduto(produtoId: number) {
-    if (!(await this.tableExists())) return [];
-    const busca = (ids: readonly number[]) => this.findAllByOrderingBy(['id'], { produtoId: paramIn(ids) });
-    return this.leJuntos.le('condições QB', produtoId, busca, (condicao) => condicao.produtoId);
+  /** Callers use the first condition. */
+  findCondicaoWithProduto(produtoId: number) {
+    return this.findAllDaChave('produtoId', produtoId, {}, ['id']);
   }
 
   /** What the lines of an order earn, each by the first condition of its product. */

@@ -92,11 +92,8 @@ export class ItemPedidoTempRepository extends RepositorioItens<'item_pedido_temp
   }
 
   /** The order's line of a product that no kit has brought in. */
-  findOneForaDeKit(produtoId: number, pedidoTempId: number): Promise<ItemPedidoTempModel | undefined> {
-    return this.findOneWithWhere('produtoId = ? AND pedidoTempId = ? AND COALESCE(kitId, 0) = 0', [
-      produtoId,
-      pedidoTempId,
-    ]);
+  async findOneForaDeKit(produtoId: number, pedidoTempId: number): Promise<ItemPedidoTempModel | undefined> {
+    return (await this.findAllDaChave('produtoId', produtoId, { pedidoTempId })).find(({ kitId }) => !kitId);
   }
 
   /** Stock units of a product that other orders hold until the ERP has answered them, place by place. */

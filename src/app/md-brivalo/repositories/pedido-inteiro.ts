@@ -54,8 +54,8 @@ export class PedidoInteiro {
     await this.banco.executeBatch(await this.excluiDependentes(semPedido));
   }
 
-  /** Copies an order, as an open order of today that no visit led to, and answers its id. */
-  async clonar(pedidoId: number): Promise<number> {
+  /** Copies an order, as an open order of today that no visit led to, with `mudancas` in its header. Answers its id. */
+  async clonar(pedidoId: number, mudancas: Partial<PedidoTempModel> = {}): Promise<number> {
     const partes = await this.banco.findGeneric<{ id: number }>(
       'SELECT id FROM pedido_temp_multiempresa WHERE pedidoTempId = ? ORDER BY id',
       [pedidoId],
@@ -67,7 +67,7 @@ export class PedidoInteiro {
       return sql`CASE ${fixo(coluna)} ${juntaTrechos(casos, ' ')} END`;
     };
 
-    const doCabecalho = valoresDe({ ...NA_COPIA, dataPedido: this.dateUtil.hoje() });
+    const doCabecalho = valoresDe({ ...NA_COPIA, dataPedido: this.dateUtil.hoje(), ...mudancas });
     const cabecalho = this.copia('pedido_temp', sql`id = ${valor(pedidoId)}`, doCabecalho);
     const dependentes = TABELAS_DO_PEDIDO.filter((t) => t.clone).map(({ tabela, clone }) =>
       this.copia(tabela, sql`pedidoTempId = ${valor(pedidoId)}`, {

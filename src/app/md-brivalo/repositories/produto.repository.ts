@@ -17,7 +17,6 @@ import {
 import { doVendedor } from './do-vendedor';
 import { EstoqueDisponivel } from './estoque-disponivel';
 import { condicoesDeProdutos, type FiltroProdutos } from './filtro-produtos';
-import { LeJuntos } from './le-juntos';
 import { LeUmaVez } from './le-uma-vez';
 import { ListaProdutos, type Listagem, type PrecosListados } from './lista-produtos';
 import { PermissaoVendaClienteRepository } from './permissao-venda-cliente.repository';
@@ -84,7 +83,6 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
   private readonly estoqueDisponivel = inject(EstoqueDisponivel);
   private readonly listaProdutos = inject(ListaProdutos);
   private readonly relogio = inject(Relogio);
-  private readonly leJuntos = inject(LeJuntos);
   private readonly leUmaVez = inject(LeUmaVez);
   private readonly permissaoRepository = inject(PermissaoVendaClienteRepository);
 
@@ -347,11 +345,16 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
     return this.distintos('principioAtivo');
   }
 
-  buscaProdutosComRepasseKaldor(produtoId: number, empresaId: number): Promise<ProdutoRepasseKaldorModel | undefined> {
-    return this.findGenericSingle(
-      'SELECT * FROM produto_repasse_kaldor WHERE produtoId = ? AND empresaId = ? LIMIT 1',
-      [produtoId, empresaId],
-    );
+  async buscaProdutosComRepasseKaldor(
+    produtoId: number,
+    empresaId: number,
+  ): Promise<ProdutoRepasseKaldorModel | undefined> {
+    const busca = (ids: readonly number[]) =>
+      this.findGeneric<ProdutoRepasseKaldorModel>(
+        sql`SELECT * FROM produto_repasse_kaldor WHERE ${emLista('produtoId', ids)}`,
+      );
+    const repasses = await this.leJuntos.le('repasses', produtoId, busca, (repasse) => repasse.produtoId);
+    return repasses.find((repasse) => repasse.empresaId === empresaId);
   }
 
   private distintos<L>(coluna: keyof ProdutoModel, nome: string = coluna): Promise<L[]> {

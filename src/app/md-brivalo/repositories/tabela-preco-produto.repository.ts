@@ -7,7 +7,6 @@ import type { ItemPedidoTempModel, PedidoTempMultiEmpresaModel } from '../model/
 import type { TabelaPrecoProdutoModel } from '../model/produto.model';
 import { divide } from '../regras/numero';
 import { unidadesDaLinha } from '../regras/unidades';
-import { LeJuntos } from './le-juntos';
 import { RepositorioPreco, type PrecoDeNovaLinha, type PrecoDoProduto } from './repositorio-preco';
 import type { PrecosListados } from './lista-produtos';
 import { abertaAoCliente, type TabelaDePrecos, valida } from './repositorio-tabela-preco';
@@ -17,7 +16,6 @@ type ParteDoPedido = Pick<PedidoTempMultiEmpresaModel, 'empresaId' | 'tabelaPrec
 @Service()
 export class TabelaPrecoProdutoRepository extends RepositorioPreco<'TABELA_PRECO_PRODUTO'> {
   private readonly relogio = inject(Relogio);
-  private readonly leJuntos = inject(LeJuntos);
   private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
 
   constructor() {

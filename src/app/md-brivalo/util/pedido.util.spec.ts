@@ -7,6 +7,7 @@ import { AgendaRepository } from '../../md-agenda/repositories/agenda.repository
 import { CargaInicialUtil, type DadosGerais } from '../../public/conta/carga-inicial.util';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { Relogio } from '../../public/relogio';
+import type { ClienteModel } from '../model/cliente.model';
 import type { ItemPedidoTempModel } from '../model/pedido.model';
 import { ItemPedidoTempRepository } from '../repositories/item-pedido-temp.repository';
 import { PedidoTempMultiempresaRepository } from '../repositories/pedido-temp-multiempresa.repository';
@@ -53,6 +54,23 @@ describe('PedidoUtil', () => {
 
     await pedidoUtil.excluir(id);
     expect([await pedidos.findAll(), await verbas.findAll()]).toEqual([[], []]);
+  });
+
+  it('leaves no copy behind when the app is closed before its prices are worked out', async () => {
+    const { banco, pedidoUtil } = await abre();
+    pedidoUtil.novoPedido();
+    await pedidoUtil.salvarPedidoTemp(CLIENTE, [EMPRESA]);
+    const estados = async () => (await banco.findGeneric('SELECT * FROM pedido_temp')).map((l) => l['statusPedido']);
+    let durante: unknown[] = [];
+    await pedidoUtil.clonar(1, { id: 5 } as ClienteModel, async ({ partes }) => {
+      durante = await estados();
+      return { mudancas: {}, partes };
+    });
+    // Without a state it goes with the next list of orders.
+    expect([durante, await estados()]).toEqual([
+      [2, null],
+      [2, 2],
+    ]);
   });
 
   it('keeps every write when a line, a refresh and a header change meet', async () => {

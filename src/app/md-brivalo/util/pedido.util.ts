@@ -19,6 +19,7 @@ import { permissao, travado } from '../regras/permissoes-do-pedido';
 import { GravaPedido } from '../repositories/grava-pedido';
 import { ItemPedidoRepository } from '../repositories/item-pedido.repository';
 import { PedidoInteiro } from '../repositories/pedido-inteiro';
+import { copiando } from './copia-em-andamento';
 import { KitsDasLinhas } from './kits-das-linhas';
 import { LinhasEmDia } from './linhas-em-dia';
 import { comMudancas, MudaCabecalho, type MudancasDoCabecalho, oQueMudaPrecos } from './muda-cabecalho';
@@ -152,16 +153,24 @@ export class PedidoUtil extends PedidoAberto {
   }
 
   /** Copies an order for a client, who has other terms perhaps. Answers the copy, and what he has no right to: it is left out. */
-  async clonar(
+  clonar(
     pedidoId: number,
     cliente: ClienteModel,
     termos: (copia: PedidoComPartes) => Promise<MudancasDoCabecalho>,
   ): Promise<{ id: number; semDireito: readonly SemDireito[] }> {
-    const id = await this.pedidoInteiro.clonar(pedidoId);
+    return copiando(() => this.copia(pedidoId, cliente, termos));
+  }
+
+  private async copia(
+    pedidoId: number,
+    cliente: ClienteModel,
+    termos: (copia: PedidoComPartes) => Promise<MudancasDoCabecalho>,
+  ): Promise<{ id: number; semDireito: readonly SemDireito[] }> {
+    const id = await this.pedidoInteiro.clonar(pedidoId, { statusPedido: null });
     const aberto = this.pedidoTemp();
     try {
       return await this.grava(async () => {
-        const antes = await this.comPartes(await this.le(id));
+        const antes = await this.comPartes({ ...(await this.le(id)), statusPedido: EnumStatusPedido.ABERTO });
         // What drafts hold of the stock leaves the open order out.
         this.pedidoTemp.set(antes.pedido);
         await this.kitsDasLinhas.guarda(antes.pedido);

@@ -17,17 +17,17 @@ export class SbtKaldorUtil {
 
   /** By the invoice tax groups of client and product; without one of them no ST applies. */
   async tributacao(clienteId: number, produtoId: number, empresaId: number): Promise<TributacaoKaldor> {
-    const [{ classes, uf }, classe] = await Promise.all([
+    const [{ classes, uf }, [classe]] = await Promise.all([
       this.leUmaVez.le(`ST do cliente ${clienteId}`, () => this.leCliente(clienteId)),
-      this.classificacaoRepository.findOneBy({ produtoId }),
+      this.classificacaoRepository.findAllDaChave('produtoId', produtoId),
     ]);
     const idNfCliente = classes.find((linha) => linha.empresaId === empresaId)?.idNfCliente;
     if (idNfCliente === undefined || !classe) return { taxa: undefined };
     const { idNfProduto } = classe;
-    const [taxa, pmc, tpmpf] = await Promise.all([
-      this.sbtKaldorRepository.findOneBy({ empresaId, idNfCliente, idNfProduto }),
-      this.sbtPmcRepository.findOneBy({ idNfProduto, uf }),
-      this.tpmpfRepository.findOneBy({ produtoId, uf }),
+    const [[taxa], [pmc], [tpmpf]] = await Promise.all([
+      this.sbtKaldorRepository.findAllDaChave('idNfProduto', idNfProduto, { empresaId, idNfCliente }),
+      this.sbtPmcRepository.findAllDaChave('idNfProduto', idNfProduto, { uf }),
+      this.tpmpfRepository.findAllDaChave('produtoId', produtoId, { uf }),
     ]);
     return { taxa, pmpf: tpmpf?.pmpf, redutorPmc: pmc?.redutorPmc };
   }

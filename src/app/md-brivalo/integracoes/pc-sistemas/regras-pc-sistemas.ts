@@ -60,12 +60,11 @@ export class RegrasPcSistemas extends RegrasDaNegociacao {
       this.clienteRepository.findUf(pedido.clienteId),
     );
     if (!uf) return undefined;
-    const doProduto = { produtoId: produto.id, uf };
     if (!usaCalculoSbtWinthor) {
-      const daEmpresa = { ...doProduto, empresaId: pedido.empresaId };
-      return (await this.sbtPcSistemasRepository.findAllBySeExiste(daEmpresa)).at(0);
+      const doPedido = { uf, empresaId: pedido.empresaId };
+      return (await this.sbtPcSistemasRepository.findAllDaChave('produtoId', produto.id, doPedido)).at(0);
     }
-    const regra = (await this.sbtWinthorRepository.findAllBySeExiste({ ...doProduto, empresaId })).at(0);
+    const regra = (await this.sbtWinthorRepository.findAllDaChave('produtoId', produto.id, { uf, empresaId })).at(0);
     if (!regra) return undefined;
     const { codSt } = regra;
     return this.leUmaVez.le(`regra ${codSt} do Winthor`, () => this.sbtTribWinthorRepository.findOneBy({ codSt }));

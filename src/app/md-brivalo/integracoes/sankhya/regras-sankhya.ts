@@ -30,8 +30,8 @@ export class RegrasSankhya extends RegrasDaNegociacao {
     const { naoUsaCalculoSt, naoCalculaSt, casasDecimais } = this.flags;
     if (naoUsaCalculoSt || naoCalculaSt || !cliente) return () => ({ st: 0 });
     const classificacaoCliente = cliente.classificacaoFiscal;
-    const daVenda = { produtoId: produto.id, empresaId, classificacaoCliente };
-    const [taxa] = await this.sbtSankhyaRepository.findAllBySeExiste(daVenda);
+    const daVenda = { empresaId, classificacaoCliente };
+    const [taxa] = await this.sbtSankhyaRepository.findAllDaChave('produtoId', produto.id, daVenda);
     return ({ precoVenda, descontoMaximo }) => ({
       st: precoVenda ? calculaSt(precoComDesconto(precoProduto, descontoMaximo), taxa, casasDecimais) : 0,
     });

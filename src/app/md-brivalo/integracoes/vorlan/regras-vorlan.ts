@@ -9,7 +9,8 @@ export class RegrasVorlan extends RegrasDaNegociacao {
   private readonly margemRepository = inject(MargemVendaRepository);
 
   override async colunasDoPreco(_linha: LinhaDePreco, { produto }: ProdutoNaVenda): Promise<Partial<LinhaDePreco>> {
-    return { mpm: (await this.margemRepository.findOneBy({ produtoId: produto.id }))?.mpm };
+    const [margem] = await this.margemRepository.findAllDaChave('produtoId', produto.id);
+    return { mpm: margem?.mpm };
   }
 
   override impostos({ empresaId }: LinhaDePreco, { pedido, produto }: ProdutoNaVenda): Promise<CalculaImpostos> {
