@@ -40,6 +40,7 @@ async function abreConsolidado() {
       (
         tela.debugElement.query(By.directive(VendedoresComponent)).componentInstance as VendedoresComponent
       ).vendedor.set({ id } as VendedorModel),
+    texto: () => pagina.textContent,
     total: () => pagina.querySelector('dd')?.textContent.replace(/\s/g, ' '),
   };
 }
@@ -103,5 +104,12 @@ describe('InadimplentePage', () => {
     const { fichas, total } = await abreConsolidado();
     await espera(() => expect(total()).toBe('R$ 110,00'));
     expect(fichas()).toEqual([]);
+  });
+
+  it('says that the ERP sends no bills, and not that nothing is owed', async () => {
+    await TestBed.inject(SQLiteBrivaloProvider).executeSql('DROP TABLE TITULO');
+    const { texto, total } = await abreConsolidado();
+    await espera(() => expect(texto()).toContain('A distribuidora não informa estes dados.'));
+    expect(total()).toBeUndefined();
   });
 });

@@ -96,6 +96,7 @@ export class InadimplentePage {
   protected readonly relatorio: Relatorio<Linha> = {
     titulo: 'Títulos vencidos',
     noMenu: true,
+    tabela: 'TITULO',
     vazio: 'Nenhum resultado encontrado!',
     altura: (linha) => (eResumo(linha) ? 72 : 112),
     abas: [

@@ -20,6 +20,7 @@ export class VerbasPage {
   protected readonly relatorio: Relatorio<VerbaDoSupervisor> = {
     titulo: 'Verbas',
     noMenu: true,
+    tabela: 'VERBA_VENDEDOR',
     vazio: 'Nenhuma verba disponível!',
     altura: 72,
     busca: () => this.verbaVendedorRepository.buscaVerbasSupervisor(),

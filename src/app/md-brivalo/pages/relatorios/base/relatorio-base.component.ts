@@ -22,6 +22,7 @@ import { addIcons } from 'ionicons';
 import { documentTextOutline, filterOutline, informationCircleOutline, syncOutline } from 'ionicons/icons';
 import { textoDe, type Total } from '../../../../public/arquivos/documento';
 import { CargaInicialUtil } from '../../../../public/conta/carga-inicial.util';
+import { SQLiteBrivaloProvider } from '../../../../public/providers/sqlite-brivalo.provider';
 import { CabecalhoComponent } from '../../../../public/lib/zumel/cabecalho.component';
 import { html } from '../../../../public/lib/zumel/html';
 import { LoaderService } from '../../../../public/lib/zumel/loader.service';
@@ -75,6 +76,7 @@ export class RelatorioBaseComponent<L extends object> implements OnInit {
   private readonly messageService = inject(MessageService);
   private readonly relatorioUtil = inject(RelatorioUtil);
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
+  private readonly vendas = inject(SQLiteBrivaloProvider);
   private readonly vendedorInicial = vendedorInicial();
 
   readonly relatorio = input.required<Relatorio<L>>();
@@ -118,7 +120,9 @@ export class RelatorioBaseComponent<L extends object> implements OnInit {
     const acha = (i: number) => (this.noInicio() ? indice[i].includes(`\n${procurado}`) : contem(i, procurado));
     return linhas.filter((_, i) => acha(i) && (!textos.length || textos.some((texto) => contem(i, texto))));
   });
+  private readonly semTabela = signal(false);
   protected readonly vazio = computed(() => {
+    if (this.semTabela()) return 'A distribuidora não informa estes dados.';
     const { abas, vazio } = this.relatorio();
     const daAba = abas?.find(({ valor }) => valor === this.aba())?.vazio;
     return daAba ?? (typeof vazio === 'function' ? vazio() : vazio);
@@ -126,10 +130,14 @@ export class RelatorioBaseComponent<L extends object> implements OnInit {
   private readonly deTodos = computed(
     () => this.relatorio().deTodosOsVendedores && this.cargaInicialUtil.listaVendedoresIds.length > 1,
   );
-  protected readonly totais = computed((): readonly Total[] => [
-    ...(this.relatorio().totais?.(this.visiveis()) ?? []),
-    ...(this.deTodos() ? [['Vendedores', 'Todos'] as const] : []),
-  ]);
+  protected readonly totais = computed((): readonly Total[] =>
+    this.semTabela()
+      ? []
+      : [
+          ...(this.relatorio().totais?.(this.visiveis()) ?? []),
+          ...(this.deTodos() ? [['Vendedores', 'Todos'] as const] : []),
+        ],
+  );
 
   ngOnInit(): void {
     this.lista = new Lista((pagina) => this.busca(pagina), this.relatorio().porPagina);
@@ -193,8 +201,11 @@ export class RelatorioBaseComponent<L extends object> implements OnInit {
     return textoDe(valor, typeof valor === 'number' ? 'reais' : 'texto');
   }
 
-  private busca(pagina: Pagina = {}): Promise<readonly L[]> {
-    return this.relatorio().busca(this.filtro(), { ...pagina, texto: this.texto() });
+  private async busca(pagina: Pagina = {}): Promise<readonly L[]> {
+    const { busca, tabela } = this.relatorio();
+    const linhas = await busca(this.filtro(), { ...pagina, texto: this.texto() });
+    this.semTabela.set(!linhas.length && !!tabela && !(await this.vendas.existeTabela(tabela)));
+    return linhas;
   }
 }
 

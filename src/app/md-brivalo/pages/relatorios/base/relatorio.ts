@@ -7,6 +7,7 @@ import type { FiltroDaBusca } from '../../../components/busca-cliente/busca-clie
 import type { CONTEXTOS } from '../../../components/busca-cliente/contextos';
 import type { Medias } from '../../../components/medias/medias.component';
 import type { TotalDoRelatorio } from '../../../documentos/relatorio.util';
+import type { TabelaDeVendas } from '../../../model/linha';
 
 /** What the seller asks a report for. */
 export interface FiltroDoRelatorio extends Periodo, Pick<FiltroDaBusca, 'escolhas' | 'ordernar'> {
@@ -49,6 +50,8 @@ export interface Relatorio<L extends object> {
   busca: (filtro: FiltroDoRelatorio, pagina: PaginaDoRelatorio) => Promise<readonly L[]>;
   /** So many rows at a time; the database searches them too. Without it all rows are there at once. */
   porPagina?: number;
+  /** What the rows come from. Where the ERP sends no such table, the report says so in place of zeros. */
+  tabela?: TabelaDeVendas;
   /** Where no row is found; a function where the reason shows only then. */
   vazio: string | (() => string);
   /** What a row shows, unless the page has a template for it. */

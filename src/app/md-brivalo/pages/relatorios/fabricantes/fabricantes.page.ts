@@ -21,6 +21,7 @@ export class FabricantesPage {
 
   protected readonly relatorio: Relatorio<Indicadores> = {
     titulo: 'Fabricantes',
+    tabela: 'FABRICANTE_INDICADORES',
     vazio: 'Nenhum resultado disponível!',
     altura: ({ length }) => 44 + 20 * length,
     porVendedor: true,

@@ -38,6 +38,7 @@ export class FaturasPage {
     const coligado = this.coligadosDe();
     return {
       titulo: coligado ? `Coligados de ${coligado.razaoSocial}` : 'Faturas',
+      tabela: 'TITULO',
       vazio: 'Nenhum lançamento encontrado!',
       altura: 112,
       deTodosOsVendedores: true,

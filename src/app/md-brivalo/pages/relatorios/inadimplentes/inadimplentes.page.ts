@@ -30,6 +30,7 @@ export class InadimplentesPage {
 
   protected readonly relatorio: Relatorio<Inadimplente> = {
     titulo: 'Inadimplentes',
+    tabela: 'TITULO',
     vazio: 'Nenhum lançamento encontrado!',
     altura: 76,
     deTodosOsVendedores: !this.flags.exibeTitulosSomenteDoVendedor,

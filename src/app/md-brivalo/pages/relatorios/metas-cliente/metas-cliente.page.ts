@@ -33,6 +33,7 @@ export class MetasClientePage {
   protected readonly legendasMetas = legendasDe(inject(ValidaFlagsUtil).legendasMetasCliente);
   protected readonly relatorio: Relatorio<MetaDoCliente> = {
     titulo: 'Metas por Cliente',
+    tabela: 'META_CLIENTE',
     vazio: 'Nenhuma meta encontrada!',
     altura: () => alturaDasMetas(1),
     porVendedor: true,

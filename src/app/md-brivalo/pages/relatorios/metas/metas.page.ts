@@ -38,6 +38,7 @@ export class MetasPage {
   protected readonly relatorio: Relatorio<MetasDoProduto> = {
     titulo: 'Metas',
     vazio: this.exibeRelatoriosMetas ? 'Nenhum resultado encontrado!' : 'Nenhum lançamento encontrado!',
+    tabela: 'META_PRODUTO',
     altura: ({ dados }) => alturaDasMetas(dados.length),
     porVendedor: true,
     busca: ({ vendedorId }) => this.busca(vendedorId),

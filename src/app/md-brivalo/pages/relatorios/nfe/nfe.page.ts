@@ -18,6 +18,7 @@ export class NfePage {
 
   protected readonly relatorio: Relatorio<NotaDoRelatorio> = {
     titulo: 'Notas Fiscais',
+    tabela: 'NFE',
     vazio: 'Nenhuma NF-e encontrada!',
     altura: 96,
     deTodosOsVendedores: true,

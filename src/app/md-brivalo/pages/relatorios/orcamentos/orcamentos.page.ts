@@ -24,6 +24,7 @@ export class OrcamentosPage {
 
   protected readonly relatorio: Relatorio<OrcamentoDoRelatorio> = {
     titulo: 'Orçamentos',
+    tabela: 'ORCAMENTO',
     vazio: 'Nenhum lançamento encontrado!',
     altura: 128,
     comecaCom: true,

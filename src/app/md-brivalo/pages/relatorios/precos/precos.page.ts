@@ -39,6 +39,7 @@ export class PrecosPage {
   protected readonly reais = reais;
   protected readonly relatorio: Relatorio<Precos> = {
     titulo: 'Preços',
+    tabela: 'RELATORIO_PRECO',
     vazio: 'Nenhuma informação de preço encontrada!',
     altura: () => (letrasGrandes() ? 122 : 104),
     filtro: {

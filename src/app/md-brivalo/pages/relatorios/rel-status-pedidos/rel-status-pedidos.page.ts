@@ -27,6 +27,7 @@ export class RelStatusPedidosPage {
 
   protected readonly relatorio: Relatorio<PedidoStatus> = {
     titulo: 'Status dos Pedidos',
+    tabela: 'pedidos_status',
     vazio: 'Nenhum lançamento encontrado!',
     altura: 88,
     periodo: esteMes(inject(Relogio).agora()),

@@ -17,6 +17,7 @@ export class RelatoriosOlPage {
 
   protected readonly relatorio: Relatorio<VendaDaPolitica> = {
     titulo: 'Pedidos OL',
+    tabela: 'cond_ol_rel',
     vazio: 'Nenhum lançamento encontrado!',
     altura: 64,
     periodo: esteMes(inject(Relogio).agora()),

@@ -23,6 +23,7 @@ import {
   type RecebimentoModel,
   RecebimentoTitulosClienteRepository,
 } from '../../../repositories/recebimento-titulos-cliente.repository';
+import { TituloRepository } from '../../../repositories/titulo.repository';
 import { EnvioDeRecebimentos } from '../recebimento/envio-de-recebimentos';
 import { ESTADO_DO_RECEBIMENTO } from '../recebimento/estado-do-recebimento';
 import { RecebimentoTitulosClienteComponent } from '../recebimento/recebimento-titulos-cliente.component';
@@ -44,6 +45,7 @@ export class TitulosDoClienteComponent {
   private readonly integracaoDaConta = inject(IntegracaoDaConta);
   private readonly boletoTituloRepository = inject(BoletoTituloRepository);
   private readonly recebimentoRepository = inject(RecebimentoTitulosClienteRepository);
+  private readonly tituloRepository = inject(TituloRepository);
   private readonly envioDeRecebimentos = inject(EnvioDeRecebimentos);
   private readonly boletoFileUtil = inject(BoletoFileUtil);
   private readonly arquivosUtil = inject(ArquivosUtil);
@@ -89,6 +91,8 @@ export class TitulosDoClienteComponent {
   /** The bill numbers whose cards are open. */
   protected readonly verTituloCompleto = signal<ReadonlySet<string>>(new Set());
   private readonly recebimentos = signal<ReadonlyMap<number, RecebimentoModel>>(new Map());
+  /** The ERP sends no bills: zeros would say that nothing is owed. */
+  protected readonly semTabela = signal(false);
 
   constructor() {
     // A receipt waits on when its bill has left the account.
@@ -154,6 +158,7 @@ export class TitulosDoClienteComponent {
   }
 
   private async enviandoRecebimentos(): Promise<void> {
+    this.semTabela.set(!this.lista().linhas().length && !(await this.tituloRepository.tableExists()));
     await this.carregandoRecebimentos();
     await this.envioDeRecebimentos.enviaGuardados();
     await this.carregandoRecebimentos();
