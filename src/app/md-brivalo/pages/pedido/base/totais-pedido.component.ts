@@ -52,13 +52,15 @@ export class TotaisPedidoComponent {
     const { mensagemCalculoCMV, corCalculoCMV } = indicadorDoCmv();
     const bonificacao = lidos()?.bonificacao;
     const daVenda = bonificacao ? [{ texto: `Tipo de venda: ${bonificacao}`, cor: '#4b2a86' }] : [];
+    const comVenda = pedidoUtil.linhas.venda().length > 0;
     // Kits alone say nothing of what the order earns.
-    if (!pedidoUtil.linhas.venda().length && !pedidoUtil.linhas.superOferta().length) return daVenda;
+    if (!comVenda && !pedidoUtil.linhas.superOferta().length) return daVenda;
     return [
       ...daVenda,
       ...(v.rentabilidadePorParte ? [] : selosDaRentabilidade(this.p())),
       ...(v.indicadores.includes('margem') ? selosDaMargem(this.p()) : []),
-      ...(mensagemCalculoCMV && v.indicadores.includes('cmv')
+      // A super offer has none.
+      ...(comVenda && mensagemCalculoCMV && v.indicadores.includes('cmv')
         ? [{ texto: mensagemCalculoCMV, cor: corCalculoCMV || undefined }]
         : []),
     ];
