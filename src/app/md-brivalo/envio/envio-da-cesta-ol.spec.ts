@@ -106,6 +106,9 @@ it('names an order that holds nothing but a basket until that is sent', async ()
     return noAparelho.pedidosPorFinalizar();
   };
   expect(await porFinalizar()).toMatchObject([{ id: 1, valorNaCesta: 44 }]);
+  // The order itself may be at the server by then.
+  await banco.executeSql('UPDATE pedido_temp SET statusPedido = 1, valorTotal = 100');
+  expect(await porFinalizar()).toMatchObject([{ id: 1, valorNaCesta: 44 }]);
   await envio.enviarPedidoOlEmail(1);
   expect(await porFinalizar()).toEqual([]);
 });

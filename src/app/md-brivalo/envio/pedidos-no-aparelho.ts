@@ -23,14 +23,12 @@ export class PedidosNoAparelho {
   private readonly com = (status: number) => this.pedidosTemp().filter((p) => p.statusPedido === status);
   /** An order without a value is not ready, unless a super offer hangs on it. */
   readonly pedidosProntos = computed(() => this.com(EnumStatusPedido.FINALIZADO).filter(temValor));
-  /** Begun, or corrected since they were finished, or with a basket alone, which no sending takes. The newest first. */
+  /** Begun, or corrected since they were finished, or only with a basket left, which no sending takes. The newest first. */
   readonly pedidosPorFinalizar = computed(() =>
     this.pedidosTemp()
-      .filter((pedido) => {
-        const { statusPedido, valorNaCesta } = pedido;
-        if (temValor(pedido)) return statusPedido === EnumStatusPedido.ABERTO;
-        return statusPedido !== EnumStatusPedido.ENVIADO && valorNaCesta > 0;
-      })
+      .filter((pedido) =>
+        soFaltaACesta(pedido) ? pedido.valorNaCesta > 0 : pedido.statusPedido === EnumStatusPedido.ABERTO,
+      )
       .sort((a, b) => b.id - a.id),
   );
   readonly qutPedidosProntos = computed(() => this.pedidosProntos().length);
@@ -65,6 +63,11 @@ export class PedidosNoAparelho {
       console.error('Pedidos incompletos não foram excluídos', erro);
     }
   }
+}
+
+/** It has been sent, or there is nothing else to send. */
+export function soFaltaACesta(pedido: PedidoParaEnvio): boolean {
+  return pedido.statusPedido === EnumStatusPedido.ENVIADO || !temValor(pedido);
 }
 
 function temValor({ valorTotal, valorSuperOferta }: PedidoParaEnvio): boolean {

@@ -45,7 +45,7 @@ export type PedidoDaLista<T extends TabelaDeCabecalhos = 'pedido_temp'> = LinhaD
 
 export type PedidoParaEnvio = Pick<
   LinhaDe<'pedido_temp'>,
-  'id' | 'clienteId' | 'valorTotal' | 'valorSt' | 'dataPedido' | 'quantidadeItens' | 'statusPedido'
+  'id' | 'retornoPedidoId' | 'clienteId' | 'valorTotal' | 'valorSt' | 'dataPedido' | 'quantidadeItens' | 'statusPedido'
 > & {
   razaoSocial: string;
   fantasia: string;
@@ -121,7 +121,7 @@ export class RepositorioCabecalho<T extends TabelaDeCabecalhos> extends GenericR
     const pedidoId = fixo(this.cabecalho.pedidoId);
     // LEFT: an order must be sent even when its client is gone from the last download.
     return this.findGeneric(
-      sql`SELECT ped.id, ${fixo(this.ipiDoPedido)} AS valorIpi,
+      sql`SELECT ped.id, ped.retornoPedidoId, ${fixo(this.ipiDoPedido)} AS valorIpi,
                  ped.clienteId, COALESCE(cli.razaoSocial, '') AS razaoSocial, COALESCE(cli.fantasia, '') AS fantasia,
                  ped.valorTotal, ped.valorSt, ped.dataPedido, ped.quantidadeItens, ped.statusPedido,
                  COALESCE(oferta.total, 0) AS valorSuperOferta, COALESCE(cesta.porEnviar, 0) AS valorNaCesta

@@ -9,7 +9,7 @@ import { reais } from '../../../../public/util/reais';
 import { type ParaEnviar, ParaEnviarComponent } from '../../../components/para-enviar/para-enviar.component';
 import { EnvioDePedidos } from '../../../envio/envio-de-pedidos';
 import { EnvioEmLote } from '../../../envio/envio-em-lote';
-import { PedidosNoAparelho } from '../../../envio/pedidos-no-aparelho';
+import { PedidosNoAparelho, soFaltaACesta } from '../../../envio/pedidos-no-aparelho';
 import { aPagar } from '../../../regras/a-pagar';
 import type { PedidoParaEnvio } from '../../../repositories/repositorio-cabecalho';
 import { AbrePedido } from '../../pedido/abre-pedido';
@@ -109,11 +109,9 @@ export class PedidosPorEnviarComponent {
 
 function paraEnviar(pedido: PedidoParaEnvio, pronto: boolean): ParaEnviar & { id: number } {
   const { id, clienteId, razaoSocial } = pedido;
-  const valor = aPagar(pedido);
-  const soCesta = !valor && pedido.valorNaCesta > 0;
-  const fatos = soCesta
+  const fatos = soFaltaACesta(pedido)
     ? [reais(pedido.valorNaCesta), 'falta enviar a cesta OL']
-    : [reais(valor), !pronto && 'falta finalizar'];
-  const detalhe = [`#${id}`, ...fatos].filter(Boolean).join(' · ');
+    : [reais(aPagar(pedido)), !pronto && 'falta finalizar'];
+  const detalhe = [`#${pedido.retornoPedidoId || id}`, ...fatos].filter(Boolean).join(' · ');
   return { id, nome: razaoSocial || `Cliente ${clienteId}`, detalhe, pronto };
 }
