@@ -12,9 +12,9 @@ const TELAS = {
   '/produto': 'ABSORVENTE CORANTHO',
   '/agenda': 'Dia Atual',
   '/relatorios/vendas': 'Por Cliente',
-  '/relatorios/faturas': 'Nenhum lançamento encontrado!',
+  '/relatorios/faturas': 'A distribuidora não informa estes dados.',
   '/relatorios/positivados': 'Último pedido',
-  '/relatorios/metas': 'Nenhum resultado encontrado!',
+  '/relatorios/metas': 'A distribuidora não informa estes dados.',
   '/relatorios/comissao-vendedor': 'Nenhum lançamento encontrado!',
 };
 
