@@ -117,8 +117,8 @@ export class Conferencia {
     const itens = await TestBed.inject(ItemPedidoTempRepository).findAllBy({ pedidoTempId: id });
     const mostra = `${linhas(itens)} por ${valorTotal} para ${clienteId}`;
     const chegou = `${linhas(corpo.itemPedidoDTOs)} por ${corpo.valorTotal} para ${corpo.clienteId}`;
-    // Whoever changed it after a lost answer reads so on its card.
-    if (mostra !== chegou && !mensagemDeErro.includes('isso não foi enviado'))
+    // Whoever changed it after a lost answer, or sent it from another device, reads so on its card.
+    if (mostra !== chegou && !/isso não foi enviado|outro aparelho/.test(mensagemDeErro))
       return `chegou outro: ${chegou}, não ${mostra}`;
     const chave = (await this.aparelho.chaveDe(id))!;
     const doPedido = recebidos.filter((recebido) => recebido.chave.startsWith(chave));

@@ -37,6 +37,7 @@ import {
   naoAceitos,
   NOMES_DOS_SUBPEDIDOS,
   NOTA_DA_MUDANCA,
+  NOTA_DO_OUTRO_APARELHO,
   porEnviar,
   porMotivo,
   textoDaFalha,
@@ -316,8 +317,10 @@ export class EnvioDePedidos {
       // When another device has sent it nobody knows here.
       const dataEnvioPedido = pedido?.dataEnvioPedido || pedido?.dataPedido;
       await this.pedidoTempRepository.update({ id, dataEnvioPedido });
-      await this.pedidoInteiro.marcarEnviado(id, aceite, mudou ? NOTA_DA_MUDANCA : '');
-      return { mudou, deOutroAparelho: aceite.mudou === true && !antes };
+      const deOutroAparelho = aceite.mudou === true && !antes;
+      const nota = deOutroAparelho ? NOTA_DO_OUTRO_APARELHO : NOTA_DA_MUDANCA;
+      await this.pedidoInteiro.marcarEnviado(id, aceite, mudou ? nota : '');
+      return { mudou, deOutroAparelho };
     });
   }
 

@@ -63,6 +63,14 @@ export class PagamentoDoPedido {
     }
   }
 
+  /** The order of a quotation may have been charged for on another device. Without an answer nothing is known of that. */
+  async pagoEmOutroAparelho({ id, cotacao, valorCobrado }: PedidoTempModel): Promise<boolean> {
+    if (cotacao === null || valorCobrado !== null) return false;
+    const valorPago = await this.pagoSemPedido(await this.chaveDe(id)).catch(() => 0);
+    if (valorPago) await this.pedidoTempRepository.update({ id, valorPago });
+    return valorPago > 0;
+  }
+
   /** What was paid for an order that is no longer on this device. Fails without an answer. */
   async pagoSemPedido(pedidoUuid: string): Promise<number> {
     try {

@@ -49,7 +49,10 @@ export class SituacaoDoPedido {
       return false;
     });
     // It goes as it stands. Whoever has paid has agreed to that.
-    const confereCotacao = !pago && (acao === 'enviar' || acao === 'cobrar');
+    const confereCotacao =
+      !pago &&
+      (acao === 'enviar' || acao === 'cobrar') &&
+      !(await this.pagamentoDoPedido.pagoEmOutroAparelho(await this.le(id)));
     const recusados = confereCotacao ? await this.pedidoDaCotacao.confere(await this.le(id)) : [];
     if (recusados.length) {
       throw new NaoPode(

@@ -46,14 +46,17 @@ export function textoDaFalha(pedidoId: number, erro: Error): TextoHtml {
     <text>Pedido #${pedidoId}</text>!<br /><br />Erro: ${erro.message.replace(/\.$/, '')}!`;
 }
 
+const VALE_O_OUTRO = 'Vale o que foi de lá: aqui o pedido pode estar diferente!';
+
 /** For an order that two devices have made of one quotation. */
 export function textoDoOutroAparelho(pedidoId: number): TextoHtml {
-  return html`O <text>Pedido #${pedidoId}</text> já foi enviado por outro aparelho.<br /><br /><b
-      >Se você mudou algo neste, isso não foi enviado!</b
-    >`;
+  return html`O <text>Pedido #${pedidoId}</text> já foi enviado por outro aparelho.<br /><br /><b>${VALE_O_OUTRO}</b>`;
 }
 
-/** Stays on the card of such an order, whose rows show the change. */
+/** Stays on its card. */
+export const NOTA_DO_OUTRO_APARELHO = `Enviado por outro aparelho. ${VALE_O_OUTRO}`;
+
+/** Stays on the card of an order that has changed since it went. */
 export const NOTA_DA_MUDANCA = 'Já tinha chegado ao servidor. Se você mudou algo depois, isso não foi enviado!';
 
 /** The suppliers of baskets whose answer got lost. */

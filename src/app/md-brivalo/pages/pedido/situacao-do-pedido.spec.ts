@@ -81,6 +81,11 @@ const TABELA: [estado: string, Estado, ...string[]][] = [
     ...['pergunta: já pagou', 'sim', 'sim', 'pergunta: já pagou', 'pergunta: A diferença de'],
   ],
   [
+    'he has paid another amount, charged on another device for the same offer',
+    { pedido: { cotacao: 2 }, pagamento: pago(60) },
+    ...['sim', 'sim', 'sim', EXCLUI, 'pergunta: A diferença de'],
+  ],
+  [
     'he has paid and the server has refused the order',
     { pedido: RECUSADO },
     ...['pergunta: já pagou', 'sim', 'sim', 'pergunta: já pagou', 'sim'],
