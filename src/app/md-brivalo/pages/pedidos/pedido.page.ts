@@ -146,7 +146,7 @@ export class PedidoPage implements ViewWillEnter {
     this.mostraOsFinalizados(antes);
   }
 
-  /** The seller has finished an order and looks for it here: no filter of before hides it. */
+  /** The seller has finished an order and looks for it here: no filter or search of before hides it. */
   private mostraOsFinalizados(antes: ReadonlyMap<number, number | null | undefined>): void {
     const visiveis = new Set(this.pedidosListagem());
     const aberto = (status?: number | null) => (status ?? EnumStatusPedido.ABERTO) === EnumStatusPedido.ABERTO;
@@ -156,10 +156,10 @@ export class PedidoPage implements ViewWillEnter {
     if (finalizados.every((pedido) => visiveis.has(pedido))) return;
     this.touchLimparFiltros('status');
     this.textoDoFiltro.set('');
+    this.textSearch.set('');
   }
 
   async carregarPedidos(startLoading = false): Promise<void> {
-    this.textSearch.set('');
     try {
       await (startLoading ? this.loaderService.durante(() => this.carrega()) : this.carrega());
     } catch (erro) {
