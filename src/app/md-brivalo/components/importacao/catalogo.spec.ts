@@ -61,6 +61,11 @@ it.each([
   { texto: 'prednisona 5mg/ml', ids: [] },
   { texto: 'prednisona 5mg 20cps', ids: [14] },
   { texto: 'omeprazol 40mg 28 cps', ids: [15] },
+  { texto: 'omeprazol 40mg c28', ids: [15] },
+  { texto: 'omeprazol 40mg c14', ids: [] },
+  { texto: 'omeprazol 40mgc/28', ids: [15] },
+  { texto: 'omeprazol 40mg caixa com 28', ids: [15] },
+  { texto: 'dipirona 50 mg por ml', ids: [2] },
   { texto: 'colecalciferol 1000 ui', fabricante: '', ids: [] },
   { texto: 'colecalciferol 1000 ui', fabricante: 'Yberon Indústria', ids: [13] },
 ])('finds only the product that "$texto" names', ({ texto, fabricante, ids }) => {

@@ -26,7 +26,9 @@ export interface NomeLido {
 }
 
 /** They tell no product from another: "CPS" means tablets or capsules. */
-const SEM_SENTIDO = new Set(['cps', 'und', 'unds', 'unid']);
+const SEM_SENTIDO = new Set(
+  'cps und unds unid caixa caixas caixinha caixinhas pacote pacotes pct pcts embalagem embalagens'.split(' '),
+);
 /** One word for what each writes in his own way. */
 const FORMAS: Readonly<Record<string, readonly string[]>> = {
   comp: ['comprimido', 'comprimidos', 'compr', 'comps', 'cpr', 'cprs', 'cpd'],
@@ -60,7 +62,7 @@ const SEM_PESO = new Set(
 );
 
 const MEDIDA =
-  /((?:\bc\/|\bcom\s|\bcx)\s*)?(\d+(?:[.,]\d+)*)\s*(?:(mcg|mg|kg|grs?|g|ml|lts?|l|ui|%)(?![a-z])|((?:comp|cp|cap|drag|drg|un)[a-z]*))?/g;
+  /((?:\bc\/|\bcx)\s*)?(\d+(?:[.,]\d+)*)\s*(?:(mcg|mg|kg|grs?|g|ml|lts?|l|ui|%)(?![a-z])|((?:comp|cp|cap|drag|drg|un)[a-z]*))?/g;
 const NA_MENOR: Readonly<Record<string, readonly [fator: number, unidade: string]>> = {
   ...{ mcg: [0.001, 'mg'], mg: [1, 'mg'], g: [1000, 'mg'], gr: [1000, 'mg'], grs: [1000, 'mg'], kg: [1e6, 'mg'] },
   ...{ ml: [1, 'ml'], l: [1000, 'ml'], lt: [1000, 'ml'], lts: [1000, 'ml'], ui: [1, 'ui'], '%': [1, '%'] },
@@ -71,8 +73,19 @@ export function semPlural(palavra: string): string {
   return palavra.length > 5 && palavra.endsWith('s') ? palavra.slice(0, -1) : palavra;
 }
 
+/** How sizes are run together, or spoken. */
+const ESCRITAS: readonly (readonly [escrita: RegExp, certa: string])[] = [
+  // "25mgc/30"
+  [/(\d\s?(?:mc?g|g|ml|ui))(?=c\/?\s?\d)/g, '$1 '],
+  // "c30", but not "vitamina c500mg"
+  [/(?<![a-z\d])c(?=\d{1,3}(?![\d.,]|\s*(?:mc?g|g|ml|ui)\b))/g, 'c/ '],
+  [/(?<![a-z])com(?=\s+\d)/g, 'c/'],
+  // "50mg por ml"
+  [/\s+por\s+(?=\d*\s*ml\b)/g, '/'],
+];
+
 export function leNome(nome: string): NomeLido {
-  const texto = semCaixaNemAcento(nome);
+  const texto = ESCRITAS.reduce((lido, [escrita, certa]) => lido.replace(escrita, certa), semCaixaNemAcento(nome));
   const termos = normalizeSearch(texto)
     .split(' ')
     .filter((termo) => !SEM_SENTIDO.has(termo))
