@@ -222,12 +222,22 @@ export class ImportExcelCsvComponent implements OnInit {
   }
 
   protected readonly touchColunaDaQuantidade = toque('ler as quantidades!', (coluna: string) =>
-    this.importa(this.planilha, { coluna, partes: this.partesEscolhidas() }),
+    this.leDeNovo({ coluna, partes: this.partesEscolhidas() }),
   );
 
   protected readonly touchPartes = toque('ler essa parte da lista!', (partes: readonly string[]) =>
-    this.importa(this.planilha, { coluna: this.colunaDaQuantidade(), partes }),
+    this.leDeNovo({ coluna: this.colunaDaQuantidade(), partes }),
   );
+
+  private async leDeNovo(escolha: EscolhaDaLista): Promise<void> {
+    const texto = 'Ler a lista de novo? O que você corrigiu nela será perdido.';
+    if (!this.corrigida() || (await this.messageService.alertaComRetorno('atencao', texto, 'Ler'))) {
+      await this.importa(this.planilha, escolha);
+    } else {
+      // The field shows again what was read.
+      this.partesEscolhidas.update((partes) => [...partes]);
+    }
+  }
 
   /** What the last list asked for and the order has not got. */
   private readonly retoma = toque('abrir a última lista!', async () => {

@@ -220,7 +220,10 @@ function leFolha(sheetData: readonly CelulaLida[][], produtos: ConheceProdutos, 
       recados.push(linha);
       return [];
     }
-    if (!outras.length && ehParte(unica)) parte = unica;
+    if (!outras.length && ehParte(unica)) {
+      parte = unica;
+      return [];
+    }
     return leLinha(linha, colunas).map((item) => ({ ...(parte && { parte }), ...item }));
   });
   const itens = recados.reduce(

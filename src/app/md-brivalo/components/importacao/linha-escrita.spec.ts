@@ -58,6 +58,7 @@ it.each([
   { texto: 'Item 3: simeticona 125mg cód. 4510 - 12 (urgente)', pedido: [1, 12] },
   { texto: 'simeticona 125mg 12 (só com desconto)', pedido: [1, '12 só com desconto'] },
   { texto: 'l2 simeticona 125mg', pedido: [1, 12] },
+  { texto: 'simeticona 125mg tenho 2, quero 12', pedido: [1, 12] },
   { texto: 'escova dental quero 3', pedido: [4, 3] },
   { texto: 'vertaflex 5', pedido: [5, 5] },
   { texto: 'vertafelx 300, 5 unidades', pedido: ['vertafelx 300', 5] },

@@ -67,6 +67,8 @@ const ENFEITES: readonly Enfeite[] = [
   [/[\s!]+$/, ''],
   // "12 un, total R$ 70,80"
   [/(?<=\d\D{1,12})(?<!\p{L})(?:sub)?total(?=\W+(?:R\$|\d))/iu, ''],
+  // "… tenho 2, quero 12"
+  [/(?<!\p{L})(?:tenho|tem(?:os)?|estoque|est\.?|saldo)\s*:?\s*\d+(?:\s*un\p{L}*)?[\s,;.]+(?=\D*\d)/iu, ''],
   // "[x] " of a list to tick off
   [/^\s*\[\s?x?\s?\]\s*/i, ''],
   // "Me manda " in front of a number
@@ -87,8 +89,8 @@ const ENFEITES: readonly Enfeite[] = [
     /(?:[\s,.!]+(?:por favor|por gentileza|(?:com )?\d+ ?% (?:de )?desc(?:onto)?|pf|pfv|pls|obrigad[oa]|obg|urgente|ok|blz|(?:pr[ao] )?(?:hoje|amanh[aã])|sem falta|se tiver|s[oó]))+[\s.!]*$/i,
     '',
   ],
-  // "10 un 5%"
-  [/(?<=\s\d{1,4}\s?(?:un\p{L}*)?)\s+\d{1,2}(?:,\d+)?\s?%[\s.]*$/iu, ''],
+  // "10 un 5%" and "9,00 5%"
+  [/(?<=\s\d[\d.,]*\s?(?:un\p{L}*)?)\s+\d{1,2}(?:,\d+)?\s?%[\s.]*$/iu, ''],
   // "10 + 1 grátis"
   [/(\d)\s*\+\s*(\d+)\s*(?:un\p{L}*\s*)?(?:de\s+)?(?:gr[aá]tis|b[oô]nus|bonificad[oa]s?|brindes?)[\s.!)]*$/iu, '$1+$2'],
   // "de 10 a 12" and "10 ou 12"
@@ -233,7 +235,11 @@ function leItens(linhas: readonly string[], produtos: ConheceProdutos): ItemEscr
   for (const linha of semContagem) {
     const lida = decide(linha, lado, produtos);
     const divide = ehCabecalho(linha, lida) && !produtos.cabe(lida.nome);
-    const item = { ...(divide ? { codigo: '', nome: linha.inteira } : lida), ...(parte && { parte }) };
+    if (divide) {
+      parte = linha.inteira.replace(/[\s:]+$/, '');
+      continue;
+    }
+    const item = { ...lida, ...(parte && { parte }) };
     const antes = itens.at(-1);
     if (!item.codigo && !item.nome) {
       // The quantity has a line of its own.
@@ -244,7 +250,6 @@ function leItens(linhas: readonly string[], produtos: ConheceProdutos): ItemEscr
     }
     if (acima && !temQuantidade(item)) Object.assign(item, quantidadeDo(acima));
     if (acima) acima = {};
-    if (divide) parte = item.nome.replace(/[\s:]+$/, '');
     if (!item.codigo && (CONVERSA.test(linha.inteira) || ehTotal(linha.inteira)) && !produtos.cabe(item.nome)) continue;
     if (antes && mesmo(antes, item, produtos)) {
       itens[itens.length - 1] = {
