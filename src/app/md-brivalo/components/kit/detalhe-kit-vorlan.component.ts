@@ -80,6 +80,11 @@ export class DetalheKitVorlanComponent {
   });
   private readonly lido = computed(() => (this.carga.hasValue() ? this.carga.value() : undefined));
   readonly acabou = computed(() => !!this.lido()?.acabou);
+  /** The order holds it once, whichever company sells it. */
+  protected readonly deOutraEmpresa = computed(() => {
+    const { cod_cond, empresaId } = this.kitVorlan();
+    return this.pedidoUtil.kits().some((kit) => kit.cod_cond === cod_cond && kit.empresaId !== empresaId);
+  });
   /** Without an order there is only something to look up. */
   protected readonly comPedido = computed(() => !!this.pedidoUtil.pedidoTemp()?.id);
 
