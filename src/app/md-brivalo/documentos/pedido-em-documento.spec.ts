@@ -100,7 +100,7 @@ describe('the paper of an order holds what the server gets', () => {
           { ...LINHA, produtoId: 102, empresaId: 2, tabelaPrecoNomeStr: 'ATACADO', quantidadeComprada: 3 },
         ],
         ITEM_PEDIDO_BONIFICACAO_TEMP: [{ ...LINHA, produtoId: 102, quantidadeComprada: 4 }],
-        KIT_PEDIDO_TEMP: [{ cod_cond: 'K1', empresaId: 1, prazoDescricaoStr: '5 DIAS', valorTotalBruto: 47.5 }],
+        KIT_PEDIDO_TEMP: [{ cod_cond: 'K1', empresaId: 2, prazoDescricaoStr: '5 DIAS', valorTotalBruto: 47.5 }],
         ITEM_KIT_PEDIDO_TEMP: [
           { cod_cond: 'K1', produtoId: 101, quantidadeComprada: 5, valor: 10, valorLiquidoItem: 9, valorSt: 0.5 },
         ],
@@ -108,7 +108,10 @@ describe('the paper of an order holds what the server gets', () => {
         pedido_super_oferta_temp: [{ prazoDescricaoStr: '7 DIAS', tabelaPrecoNomeStr: 'OFERTAS' }],
         item_pedido_super_oferta_temp: [{ ...LINHA, produtoId: 101, quantidadeComprada: 30 }],
       },
-      diz: ['Prazo 28 DIAS', 'Prazo 14 DIAS', 'Prazo 5 DIAS', 'Prazo 7 DIAS', 'Kit K1', 'Super Oferta', 'ATACADO'],
+      diz: [
+        ...['Prazo 28 DIAS', 'Prazo 14 DIAS', 'Prazo 5 DIAS', 'Prazo 7 DIAS', 'Kit K1', 'Super Oferta', 'ATACADO'],
+        'Bonificação - FILIAL',
+      ],
     },
     {
       caso: 'super offer alone',

@@ -161,9 +161,16 @@ export class PedidoTempRepository extends RepositorioCabecalho<'pedido_temp'> {
         SELECT id, pedidoTempId, pedidoTempMultiempresaId, produtoId, produtoNomeStr, quantidadeBonificada, fatorConversao
           FROM item_pedido_temp WHERE quantidadeBonificada > 0
          UNION ALL
-        SELECT id, pedidoTempId, NULL, produtoId, '', quantidadeComprada, 1 FROM ITENS_COMBO_PEDIDO_TEMP
+        SELECT id, pedidoTempId,
+               (SELECT parte.id FROM pedido_temp_multiempresa parte
+                 WHERE parte.pedidoTempId = combo.pedidoTempId ORDER BY parte.quantidadeItens = 0, parte.id LIMIT 1),
+               produtoId, '', quantidadeComprada, 1 FROM ITENS_COMBO_PEDIDO_TEMP combo
          UNION ALL
-        SELECT id, pedidoTempId, NULL, produtoId, '', quantidadeBrinde, 1 FROM brinde_item_kit_pedido_temp)`,
+        SELECT id, pedidoTempId,
+               (SELECT parte.id FROM pedido_temp_multiempresa parte
+                  JOIN KIT_PEDIDO_TEMP kit ON kit.pedidoTempId = parte.pedidoTempId AND kit.empresaId = parte.empresaId
+                 WHERE kit.pedidoTempId = brinde.pedidoTempId AND kit.cod_cond = brinde.cod_cond),
+               produtoId, '', quantidadeBrinde, 1 FROM brinde_item_kit_pedido_temp brinde)`,
       pedidoId,
       `, it.pedidoTempMultiempresaId, ${this.unidadesNoPapel} AS unidades`,
       this.descricaoNoPapel,
