@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, viewChild } from '@angular/core';
 import { textoDe } from '../../../../public/arquivos/documento';
 import { JanelaService } from '../../../../public/lib/zumel/janela.service';
 import { codigoENome } from '../../../../public/util/codigo-e-nome';
@@ -26,6 +26,8 @@ export class RecebimentosPage {
   private readonly janelaService = inject(JanelaService);
   private readonly recebimentoTitulosClienteRepository = inject(RecebimentoTitulosClienteRepository);
 
+  private readonly tela = viewChild.required(RelatorioBaseComponent);
+
   protected readonly relatorio: Relatorio<RecebimentoDoRelatorio> = {
     titulo: 'Recebimentos',
     vazio: 'Nenhum lançamento encontrado!',
@@ -48,8 +50,14 @@ export class RecebimentosPage {
     }),
     abre:
       ({ clienteId }) =>
-      () =>
-        this.janelaService.mostraJanela(DetalheClientePage, { clienteId, segmentValue: 'TITULOS' }),
+      async () => {
+        const janela = await this.janelaService.mostraJanela(DetalheClientePage, {
+          clienteId,
+          segmentValue: 'TITULOS',
+        });
+        // There it can be taken back, and another one taken.
+        void janela.onDidDismiss().then(() => this.tela().muda());
+      },
     totais: (recebimentos) => [
       ['Total', soma(recebimentos, ({ valorPago, enviado }) => (enviado === RECUSADO ? 0 : valorPago))],
     ],
