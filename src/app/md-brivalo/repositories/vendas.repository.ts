@@ -176,12 +176,16 @@ export class VendasRepository extends repositorioDe('pedido') {
     const colunas: readonly [nome: string, visivel: boolean, sql: string][] = [
       ['pesoBruto', flags.sinalizaPesoPedidoRelatorio, 'SUM(venda.pesoBruto * parte)'],
       ['comissao', flags.exibeTotalComissaoRelatorio, 'SUM(valor_comissao * parte)'],
-      ['prazoMedidoTotal', flags.exibePrazoMedioRelatoriosDeVendas, `SUM(prazoMedio * venda.valor * parte) / ${valor}`],
+      [
+        'prazoMedidoTotal',
+        flags.exibePrazoMedioRelatoriosDeVendas,
+        `COALESCE(SUM(prazoMedio * venda.valor * parte) / ${valor}, 0)`,
+      ],
       ['descontoMedioTotal', flags.exibeDescontoMedioRelatoriosDeVendas, descontoMedio('SUM(bruto)', 'SUM(liquido)')],
       [
         'comissaoMediaTotal',
         flags.exibeComissaoMediaRelatoriosDeVendas,
-        comissaoMedia('SUM(valor_comissao * parte)', 'SUM(liquido)'),
+        `COALESCE(${comissaoMedia('SUM(valor_comissao * parte)', 'SUM(liquido)')}, 0)`,
       ],
     ];
     return colunas.map(([nome, visivel, sql]) => `${visivel ? sql : 'NULL'} AS ${nome}`).join(', ');
