@@ -78,6 +78,8 @@ export abstract class NegociacaoBase {
     return negociacao !== undefined && this.regras().podeNegociar(negociacao);
   });
 
+  /** What the seller has left for another price or promotion, the last first. Back there, he finds it as it was. */
+  private deixadas: readonly Negociacao[] = [];
   private digitacao?: { campo: CampoDigitado; antes: Negociacao; depois: Negociacao };
   /** The question is asked once for a product. */
   private caixaFechadaSugerida = false;
@@ -123,34 +125,43 @@ export abstract class NegociacaoBase {
   // Choosing
 
   touchSelecionadaTabelaPreco(escolhida: PrecoOferecido): void {
-    const dados = this.dados();
+    const dados = this.antesDaTroca()?.dados ?? this.dados();
     if (!dados) return;
     const chave = ({ tabelaPrecoId, empresaId, atacadoVarejo }: PrecoOferecido) =>
       [tabelaPrecoId, empresaId, ...(this.v().atacadoSeparado ? [atacadoVarejo] : [])].join();
     const linha = dados.tabelasPreco.filter((oferecida) => chave(oferecida) === chave(escolhida)).at(-1);
     if (!linha) return;
-    const quantidade = this.quantidade();
-    // Back in the first table, a promotion that the item was listed with holds again.
-    const conhecida = [this.antesDaTroca(), this.passos().abre(dados, quantidade)].find(
-      (negociacao) => negociacao?.linha === linha,
-    );
+    const quantidade = this.quantidade() ?? null;
+    const deixada = this.deixadas.find((outra) => outra.dados === dados && outra.linha === linha);
+    const mudou = deixada && deixada.item.quantidadeInserida !== this.quantidade();
+    const conhecida = mudou ? this.passos().digita(deixada, 'quantidadeInserida', quantidade) : deixada;
     this.negociacao.set(conhecida ?? this.passos().comeca(dados, linha, quantidade));
   }
 
   touchMundandoTabelaPreco(): void {
-    this.antesDaTroca.set(this.negociacao());
-    this.quantidade.set(this.negociacao()?.item.quantidadeInserida);
+    const atual = this.negociacao();
+    if (atual) this.deixa(atual);
+    this.antesDaTroca.set(atual);
+    this.quantidade.set(atual?.item.quantidadeInserida);
     this.negociacao.set(undefined);
   }
 
-  /** Back at those of the order's line, the item is as that was sold. */
   touchPromocao(tipo: TipoDePromocao, promocao: PromocaoOferecida | undefined): void {
-    this.muda((negociacao) => {
-      const nova = this.passos().escolhePromocao(negociacao, tipo, promocao);
-      const { dados, linha, item, promocoes } = nova;
-      const salva = dados.itemPedidoTemp && this.passos().comeca(dados, linha, item.quantidadeInserida);
-      return salva && mesmas(salva.promocoes, promocoes) ? salva : nova;
-    });
+    const atual = this.negociacao();
+    if (!atual) return;
+    this.deixa(atual);
+    const nova = this.passos().escolhePromocao(atual, tipo, promocao);
+    const deixada = this.deixadas.find((outra) => mesmaEscolha(outra, nova));
+    const { quantidadeInserida } = atual.item;
+    this.negociacao.set(
+      deixada
+        ? this.passos().recalcula({ ...deixada, pelaLista: undefined }, { ...deixada.item, quantidadeInserida })
+        : nova,
+    );
+  }
+
+  private deixa(negociacao: Negociacao): void {
+    this.deixadas = [negociacao, ...this.deixadas.filter((outra) => !mesmaEscolha(outra, negociacao))];
   }
 
   /** What the seller picked in the regulator stock is negotiated from the start. */
@@ -258,6 +269,11 @@ export abstract class NegociacaoBase {
   }
 }
 
-function mesmas(umas: readonly PromocaoOferecida[], outras: readonly PromocaoOferecida[]): boolean {
-  return umas.length === outras.length && umas.every((promocao) => outras.includes(promocao));
+function mesmaEscolha(uma: Negociacao, outra: Negociacao): boolean {
+  const iguais = uma.promocoes.filter((promocao) => outra.promocoes.includes(promocao)).length;
+  return (
+    uma.dados === outra.dados &&
+    uma.linha === outra.linha &&
+    iguais === Math.max(uma.promocoes.length, outra.promocoes.length)
+  );
 }
