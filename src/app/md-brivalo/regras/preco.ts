@@ -204,11 +204,11 @@ export function impostosDaLinha(
   const { valorSt, descontoPermitido: descontoMaximo } = linha;
   const { valor: precoBase, valorLiquidoItem: precoVenda, percDescontoAplicado: descontoInserido } = linha;
   const stDeHoje = impostos({ precoBase, precoVenda, descontoInserido, descontoMaximo }).st;
-  if (!valorSt || !stDeHoje || valorSt === stDeHoje) return impostos;
+  if (!valorSt || valorSt === stDeHoje) return impostos;
   return (venda) => {
     const deHoje = impostos(venda);
-    const st = deHoje.st === stDeHoje ? valorSt : arredonda((deHoje.st * valorSt) / stDeHoje, casasDecimais);
-    return { ...deHoje, st };
+    if (deHoje.st === stDeHoje) return { ...deHoje, st: valorSt };
+    return stDeHoje ? { ...deHoje, st: arredonda((deHoje.st * valorSt) / stDeHoje, casasDecimais) } : deHoje;
   };
 }
 

@@ -351,20 +351,35 @@ it.each([
   expect([emPromocao, preco()]).toEqual([promocao, tabela]);
 });
 
-it('a saved line comes back from a promotion as it was sold', async () => {
+it('back at a price or a promotion the item is as the seller left it, in the quantity of now', async () => {
   const { janela } = await abrePedidoComProduto(EM_FAIXAS);
   await insere('promocao', { id: 501, empresaId: 1, descricao: 'OFERTA', tipoPromocao: 'A' });
   await insere('promocao_produto', { id: 1, promocaoId: 501, produtoId: 1, empresaId: 1, precoProduto: 95 });
-  const nova = await janela();
-  nova.touchDigitar('quantidadeInserida', 30);
-  nova.touchDigitar('precoVenda', 88.5);
-  await nova.touchSalvarItemPedidoTemp();
   const p = await janela();
-  const preco = () => p.negociacao()?.item.precoVenda;
-  p.touchPromocao('padrao', p.dados()!.promocoes[0]);
-  expect(preco()).not.toBe(88.5);
-  p.touchPromocao('padrao', undefined);
-  expect(preco()).toBe(88.5);
+  const [oferta] = p.dados()!.promocoes;
+  const mudaTabela = (i: number) => {
+    p.touchMundandoTabelaPreco();
+    p.touchSelecionadaTabelaPreco(p.dados()!.tabelasPreco[i]);
+  };
+  const passos = [
+    () => p.touchDigitar('precoVenda', 88.5),
+    () => p.touchPromocao('padrao', oferta),
+    () => p.touchDigitar('precoVenda', 91),
+    () => p.touchPromocao('padrao', undefined),
+    () => p.touchDigitar('quantidadeInserida', 30),
+    () => p.touchPromocao('padrao', oferta),
+    () => mudaTabela(1),
+    () => mudaTabela(0),
+  ];
+  const precos = passos.map((passo) => {
+    passo();
+    const { precoVenda, quantidadeInserida } = p.negociacao()!.item;
+    return [precoVenda, quantidadeInserida];
+  });
+  expect(precos).toEqual([
+    ...[88.5, 95, 91, 88.5].map((preco) => [preco, null]),
+    ...[88.5, 91, 80, 91].map((preco) => [preco, 30]),
+  ]);
 });
 
 it('the discount of a saved line goes as far as another table allows for the quantity, whenever that is typed', async () => {

@@ -1,5 +1,7 @@
+import { TestBed } from '@angular/core/testing';
 import { insere } from '../../../../testes/abre-banco-de-teste';
 import { abrePedidoComProduto, type Situacao } from '../../../../testes/abre-pedido-com-produto';
+import { SQLiteBrivaloProvider } from '../../../public/providers/sqlite-brivalo.provider';
 
 const TAXAS = { mva: 40, aliquotaNormal: 18, aliquotaRetencao: 12 };
 
@@ -35,6 +37,18 @@ it.each([
   p.touchDigitar('quantidadeInserida', 2);
   await p.touchSalvarItemPedidoTemp();
   expect(await itens.findAll()).toMatchObject([{ valorLiquidoItem: 90, valorSt: st }]);
+});
+
+it('an open line keeps its ST when a download takes away what it follows from', async () => {
+  const { janela, itens } = await abre();
+  const p = await janela();
+  p.touchDigitar('quantidadeInserida', 2);
+  await p.touchSalvarItemPedidoTemp();
+  const banco = TestBed.inject(SQLiteBrivaloProvider);
+  await banco.executeSql('DELETE FROM SBT_KALDOR');
+  banco.geracao++;
+  await (await janela()).touchSalvarItemPedidoTemp();
+  expect(await itens.findAll()).toMatchObject([{ valorLiquidoItem: 90, valorSt: 11.88 }]);
 });
 
 it.each([
