@@ -110,6 +110,20 @@ export function oQueMudaPrecos(antes: PedidoTempModel, depois: PedidoTempModel):
   return mudada ? MUDAM_PRECOS[mudada] : 'o prazo';
 }
 
+/** Whether an order has all of it already. */
+export function nadaMuda(antes: PedidoComPartes, escolha: MudancasDoCabecalho): boolean {
+  const { pedido, partes } = comMudancas(antes, escolha);
+  return (
+    antes.partes.length === partes.length &&
+    iguais(antes.pedido, pedido) &&
+    partes.every((parte) => antes.partes.some((outra) => iguais(outra, parte)))
+  );
+}
+
+function iguais<L extends object>(uma: L, outra: L): boolean {
+  return (Object.keys(outra) as (keyof L)[]).every((coluna) => (uma[coluna] ?? null) === (outra[coluna] ?? null));
+}
+
 /**
  * An order with what was chosen for it. It keeps its key, but for another client: the former one may still have a link to
  * a quotation that was withdrawn. An order that the server may have got is the same for good.

@@ -241,7 +241,7 @@ export class PedidoUtil extends PedidoAberto {
   /** One notice, since a second one would cover the first. */
   private avisa(...avisos: (string | undefined)[]): void {
     const texto = avisos.filter(Boolean).join(' ');
-    if (texto) void this.messageService.usaToast(texto, undefined, 'top', 4000);
+    if (texto) void this.messageService.usaToast(texto, undefined, 'top', Math.max(4000, 40 * texto.length));
   }
 }
 

@@ -29,6 +29,7 @@ import { promocaoFechada } from '../../../regras/promocao';
 import { ClienteRepository } from '../../../repositories/cliente.repository';
 import { PrazoRepository } from '../../../repositories/prazo.repository';
 import { VendedorRepository } from '../../../repositories/vendedor.repository';
+import { nadaMuda } from '../../../util/muda-cabecalho';
 import { AtualizaCliente } from '../../cadastro/atualiza-cliente';
 import { EscolheClientes } from '../../cliente/escolhe-clientes';
 import { AbaDoPedido } from './aba-do-pedido';
@@ -204,6 +205,9 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     this.opcoes.set(cabecalho.opcoes);
     this.prazosUnicos.set(cabecalho.prazos);
     if (muda) return true;
+    const guardado = pedido && { pedido, partes: this.pedidoUtil.pedidosTempMultiempresa() };
+    // Whoever looks at the clients and stays with this one leaves a finished order finished.
+    if (dele && guardado && nadaMuda(guardado, { mudancas, partes: cabecalho.partes })) return true;
     // The terms are those of these parts already.
     this.partes.set(cabecalho.partes);
     const daVisita = !pedido?.id && { agendaId: this.visitaDe(clienteId) };

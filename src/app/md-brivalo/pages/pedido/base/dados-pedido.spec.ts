@@ -346,6 +346,18 @@ describe('DadosPage', () => {
     expect(pedidoUtil.produtosInseridosPedido()).toEqual([]);
   });
 
+  it('leaves a finished order finished when its own client is chosen once more', async () => {
+    const { aba, pedidoUtil } = await abre();
+    await aba.touchCarregarDadosCliente(5);
+    await aba.selecionaTabelaPreco(0, 1);
+    await aba.completarDadosUnidTabPrecoSelecionada(0, 10);
+    await pedidoUtil.finalizarPedido([]);
+    await aba.touchCarregarDadosCliente(5);
+    expect(pedidoUtil.pedidoTemp()?.statusPedido).toBe(0);
+    await aba.completarDadosUnidTabPrecoSelecionada(0, 11);
+    expect(pedidoUtil.pedidoTemp()?.statusPedido).toBe(2);
+  });
+
   it('takes out, after a question, what the client can no longer buy since a download closed a company to him', async () => {
     const { aba, celular, pedidoUtil } = await abre({ utilizaClienteEmpresa: true });
     await insere('cliente_empresa', { clienteId: 5, empresaId: 1 }, { clienteId: 5, empresaId: 2 });
