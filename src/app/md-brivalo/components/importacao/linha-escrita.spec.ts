@@ -118,6 +118,7 @@ it.each([
 it.each([
   { caso: 'all products, then all numbers', lista: 'simeticona 125mg\nescova dental\n12\n6' },
   { caso: 'a cell in each line', lista: 'simeticona 125mg\nUN\n12\n6,34\nescova dental\nUN\n6\n3,99' },
+  { caso: 'the orders of a web shop', lista: 'simeticona 125mg\nQtd: 12 | R$ 6,34\nescova dental\nQtd: 6 | R$ 3,99' },
   { caso: 'the same sender everywhere', lista: 'Ana Lima: 12 simeticona 125mg\nAna Lima: 6 escova dental' },
 ])('reads what was copied from a photo, a file or a chat: $caso', ({ lista }) => {
   expect(le(lista)).toEqual([
