@@ -287,6 +287,9 @@ describe('EnvioDePedidos', () => {
       { retornoPedidoId: null },
     ]);
     for (const id of [comBonus, comCliente]) expect(await pedido(id)).toMatchObject({ statusPedido: 0 });
+    expect(await pedido(comBonus)).toMatchObject({
+      mensagemDeErro: expect.stringContaining('Outro aparelho já enviou os itens') as string,
+    });
     expect(servidor.guardados.size).toBe(2);
   });
 

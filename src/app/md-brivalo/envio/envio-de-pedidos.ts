@@ -13,7 +13,7 @@ import { dataHoraBrasileira } from '../../public/util/dia';
 import { Fila } from '../../public/util/fila';
 import { FilaDeEnvio, textoDaMudanca } from '../../public/util/fila-de-envio';
 import { mensagemDe } from '../../public/util/mensagem-de';
-import { EnumStatusPedido, type PedidoTempModel } from '../model/pedido.model';
+import { EnumCotacao, EnumStatusPedido, type PedidoTempModel } from '../model/pedido.model';
 import { vencimentoPassado } from '../regras/parcelas';
 import { permissao } from '../regras/permissoes-do-pedido';
 import { GravaPedido } from '../repositories/grava-pedido';
@@ -38,6 +38,7 @@ import {
   NOMES_DOS_SUBPEDIDOS,
   NOTA_DA_MUDANCA,
   NOTA_DO_OUTRO_APARELHO,
+  NOTA_DO_RESTO,
   porEnviar,
   porMotivo,
   textoDaFalha,
@@ -183,23 +184,17 @@ export class EnvioDePedidos {
     for (const pedido of pedidos) {
       if (pedido.retornoPedidoId) continue;
       const semResposta = pedido.statusPedido !== FINALIZADO && pedido.dataEnvioPedido;
-      if (semResposta || (await this.outroPodeTerEnviado(pedido))) await this.atualizandoPedidoSemRetorno(pedido);
+      // Another device may have sent what it made of the same quotation.
+      if (semResposta || pedido.cotacao !== null) await this.atualizandoPedidoSemRetorno(pedido);
     }
-  }
-
-  /**
-   * Each device makes the same order of a quotation. One that something hangs on is left to the seller: that would go
-   * along without his word.
-   */
-  private async outroPodeTerEnviado({ id, cotacao }: PedidoTempModel): Promise<boolean> {
-    return cotacao !== null && !(await this.subpedidosRepository.porEnviar(id)).length;
   }
 
   private async atualizandoPedidoSemRetorno(pedido: PedidoTempModel): Promise<void> {
     try {
       const desfecho = await this.umPorVez(async () => {
         const aceite = await this.aceiteAnterior(pedido);
-        return aceite && this.conclui(pedido, aceite);
+        if (!aceite || (await this.deixaOResto(pedido))) return undefined;
+        return this.conclui(pedido, aceite);
       });
       if (desfecho) await this.despede(pedido.id, desfecho);
     } catch (erro) {
@@ -209,6 +204,14 @@ export class EnvioDePedidos {
       const texto = html`Um erro no servidor foi encontrado! <br /><br /><b> Notifique o suporte! </b>`;
       await this.messageService.alertaComOk('atencao', texto);
     }
+  }
+
+  /** What hangs on an order that only another device has sent would go along, and the seller has not said so yet. */
+  private async deixaOResto({ id, dataEnvioPedido }: PedidoTempModel): Promise<boolean> {
+    if (dataEnvioPedido || !(await this.subpedidosRepository.porEnviar(id)).length) return false;
+    const doResto = { cotacao: EnumCotacao.RESPONDIDA, mensagemDeErro: NOTA_DO_RESTO };
+    await this.pedidoUtil.passoDoEnvio(id, () => this.pedidoTempRepository.update({ id, ...doResto }));
+    return true;
   }
 
   /**

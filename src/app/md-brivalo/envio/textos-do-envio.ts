@@ -56,6 +56,10 @@ export function textoDoOutroAparelho(pedidoId: number): TextoHtml {
 /** Stays on its card. */
 export const NOTA_DO_OUTRO_APARELHO = `Enviado por outro aparelho. ${VALE_O_OUTRO}`;
 
+/** On the card of one that has more here, such as a bonus. */
+export const NOTA_DO_RESTO =
+  'Outro aparelho já enviou os itens. O resto deste pedido vai quando você finalizar e enviar.';
+
 /** Stays on the card of an order that has changed since it went. */
 export const NOTA_DA_MUDANCA = 'Já tinha chegado ao servidor. Se você mudou algo depois, isso não foi enviado!';
 
