@@ -86,7 +86,7 @@ export class ItemPedidoTempOlRepository extends repositorioDe('item_pedido_temp_
     // LEFT: a line must not vanish from the basket when its product is gone from the last download.
     return this.findGeneric<ItemOl & { nome: string | null }>(
       `SELECT ol.produtoId AS id, prod.nome, ol.pedidoTempId, ol.pedidoTempOlId, ol.produtoId, ol.quantidadeComprada,
-              ol.valor, ol.percDescontoAplicado, ol.valorLiquidoItem, ol.valorSt, ol.tabelaPrecoId, ol.tabelaPrecoDescricao
+              ol.valor, ol.percDescontoAplicado, ol.valorLiquidoItem, ol.valorSt, ol.tabelaPrecoId, ol.tabelaPrecoDescricao, ol.exportado
          FROM item_pedido_temp_ol ol LEFT JOIN PRODUTO prod ON prod.id = ol.produtoId
         WHERE ol.pedidoTempId = ? ORDER BY ol.id`,
       [pedidoTempId],

@@ -131,12 +131,13 @@ describe('CestaOl', () => {
   });
 
   it('a basket that loses a product after its file was written has to leave again', async () => {
-    const { banco, cesta } = await comProdutos();
+    const { banco, celular, cesta } = await comProdutos();
     await banco.executeSql('UPDATE item_pedido_temp_ol SET pedidoTempOlId = 10, exportado = 1');
     await cesta.carrega();
     const falta = () => TestBed.inject(SubpedidosRepository).faltaEnviar(1);
     expect(await falta()).toEqual([]);
     await cesta.deleteProductOl(cesta.produtosOlInseridosPedido().find(({ produtoId }) => produtoId === 6)!);
+    expect(celular.avisos.at(-1)).toContain('avise quem o recebeu');
     expect(await falta()).toEqual([{ tipoEnvio: 'CESTA_OL', pedidoTempId: 1 }]);
   });
 

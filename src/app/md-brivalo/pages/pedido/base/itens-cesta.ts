@@ -51,6 +51,8 @@ export interface FornecedorDaCesta extends TotalPorFabricante {
   enviado: boolean;
 }
 
+const NO_ARQUIVO = html`<br /><br />Ele está em um arquivo que já foi gerado: <b>avise quem o recebeu</b>.`;
+
 /**
  * What a logistics operator delivers beside the order: a basket for each supplier. They have one term together or one
  * each, and are sent or written to files, as the ERP has it.
@@ -219,7 +221,7 @@ export class CestaOl {
     const { produtoId, nome } = item;
     const daCesta = this.cestas().filter(({ id }) => id === item.pedidoTempOlId);
     const texto = html`<text>Deseja excluir o produto abaixo?</text> <br /><br />
-      <b>${nome}</b>${cestasIncertas(daCesta)}`;
+      <b>${nome}</b>${cestasIncertas(daCesta)}${item.exportado ? NO_ARQUIVO : ''}`;
     if (!(await this.messageService.alertaComRetorno('deleteItem', texto, 'Excluir'))) return;
     await this.itemRepository.excluiProduto(
       produtoId,
