@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../../testes/abre-banco-de-teste';
+import { CargaInicialUtil, type DadosGerais } from '../../../public/conta/carga-inicial.util';
 import { Janela, JanelaService } from '../../../public/lib/zumel/janela.service';
 import { DetalhePedidoComponent } from './detalhe-pedido.component';
 
@@ -12,6 +13,7 @@ async function abre(pedidoSelecionado: { id: number; retornoPedidoId?: number })
     ],
   });
   await abreBancoDeTeste();
+  TestBed.inject(CargaInicialUtil).dadosGerais = { emTipoIntegracao: 'SAP' } as DadosGerais;
   await insere('fabricante', { id: 9, nome: 'ALFA' });
   await insere('PRODUTO', { id: 1, nome: 'SORO', fabricanteId: 9 });
   await insere('pedido_temp', { id: 7, retornoPedidoId: 900, statusPedido: 1, valorTotal: 50 });

@@ -10,17 +10,16 @@ import { Lista } from '../../../public/lista/lista';
 import { ListaComponent } from '../../../public/lista/lista.component';
 import { paramIn } from '../../../public/providers/banco/condicao';
 import { DateUtil } from '../../../public/util/date.util';
-import {
-  ItemPedidoRepository,
-  type ItemRetornado,
-  type PedidoDoRelatorio,
-} from '../../repositories/item-pedido.repository';
+import { ItemPedidoRepository, type PedidoDoRelatorio } from '../../repositories/item-pedido.repository';
 import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.repository';
 import { PedidoTempRepository } from '../../repositories/pedido-temp.repository';
-import type { ItemDaLista } from '../../repositories/repositorio-itens';
 import { RetornosDosPedidos } from '../../repositories/retornos-dos-pedidos';
 import { type Medias, MediasComponent } from '../medias/medias.component';
-import { ProdutoListagemComponent } from '../produto-listagem/produto-listagem.component';
+import {
+  alturaDosItens,
+  type ProdutoDaLinha,
+  ProdutoListagemComponent,
+} from '../produto-listagem/produto-listagem.component';
 import type { Agrupamento, ResumoItens } from '../../repositories/resumo-de-itens';
 import { ResumoDoPedido } from '../resumo-dos-itens/resumo-do-pedido';
 import { ResumoDosItens } from '../resumo-dos-itens/resumo-dos-itens';
@@ -40,7 +39,7 @@ export type CabecalhoDoPedido = Medias &
     cliente?: string;
   };
 
-type LinhaDoDetalhe = Partial<ItemRetornado> | ItemDaLista;
+type LinhaDoDetalhe = Omit<ProdutoDaLinha, 'principioAtivo'>;
 
 /** An order to read, with what the ERP made of each line. */
 @Component({
@@ -102,9 +101,10 @@ export class DetalhePedidoComponent implements OnInit {
       .linhas()
       .some((item) => 'quantidadeFaturada' in item && (item.quantidadeFaturada ?? null) !== null),
   );
+  private readonly alturaDoItem = alturaDosItens();
   protected readonly altura = computed(() => {
-    const altura = this.exibeRetornoStatusItensPedido() ? 124 : 96;
-    return (item: LinhaDoDetalhe) => altura + ('observacao' in item && item.observacao ? 20 : 0);
+    const atendimento = this.exibeRetornoStatusItensPedido() ? 28 : 0;
+    return (item: LinhaDoDetalhe) => this.alturaDoItem(item) + atendimento + (item.observacao ? 20 : 0);
   });
   readonly resumo = new ResumoDosItens((agrupamento) =>
     this.soNoAparelho()
@@ -127,7 +127,7 @@ export class DetalhePedidoComponent implements OnInit {
     return this.itemPedidoRepository.findAllByPedido(pedidoId);
   }
 
-  protected buscaItens(pedidoId: number): Promise<readonly Partial<ItemRetornado>[]> {
+  protected buscaItens(pedidoId: number): Promise<readonly LinhaDoDetalhe[]> {
     return this.itemPedidoRepository.findAllRetornoItemPedido(pedidoId);
   }
 
