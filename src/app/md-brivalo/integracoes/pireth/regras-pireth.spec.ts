@@ -199,6 +199,16 @@ describe('NegociacaoPirethComponent', () => {
     expect((await janela()).jaBonificado()).toBe(true);
   });
 
+  it('gives a bonus also from another price table', async () => {
+    const { janela } = await abre({}, { flags: { usaBonificacao: true } });
+    const p = await janela();
+    p.touchDigitar('quantidadeInserida', 2);
+    await p.setProdutoParaBonificacao();
+    p.touchMundandoTabelaPreco();
+    p.touchSelecionadaTabelaPreco(p.dados()!.tabelasPreco[1]);
+    expect([p.produtoBonificado(), p.negociacao()?.item.verbaInserida]).toEqual([true, -160]);
+  });
+
   it('a closed promotion takes no other product, but bonuses', async () => {
     const { janela } = await abre();
     await muda('UPDATE pedido_temp SET promocaoId = 9, promocaoFechada = 1');
