@@ -38,9 +38,13 @@ export interface ProdutoEmNegociacao {
 }
 
 /** As far as the line of this price has a share in it. */
-export interface AberturaDosDescontos extends Pick<PrecoDeNovaLinha, 'percentualDesconto' | 'percentualDesconto1'> {
+export interface AberturaDosDescontos {
+  /** What the price gives once they are open. */
+  descontos: Pick<PrecoNoPrazo, 'percentualDesconto' | 'percentualDesconto1' | 'descontoVerbaDisplay'>;
   /** Units that the other lines lack. */
   faltam: number;
+  /** Those that the line itself has in the order. */
+  daLinha: number;
   /** How many of them a unit of this line is; 0: other products open the discounts. */
   porUnidade: number;
 }

@@ -84,9 +84,8 @@ export class InsercaoDeItens {
     const inseridos = new Set<number>();
     // The header counts them once all are in.
     const verbas: VerbaDaLinha[] = [];
-    // Where the lines open the discounts, each counts for the next.
-    const [prontos, porLote] = this.flags.usaPedidoTotvsRm ? [0, 1] : [1, LOTE];
-    const lidos = adiante(prontos, emLotes(itens, porLote), async (lote) => {
+    // Where the lines open the discounts, those of a lot count for the next.
+    const lidos = adiante(this.flags.usaPedidoTotvsRm ? 0 : 1, emLotes(itens), async (lote) => {
       const leituras = lote.map((item) => ({ item, leitura: this.le(item.produto, destino) }));
       // Their failures belong to the items.
       await Promise.allSettled(leituras.map(({ leitura }) => leitura));
@@ -209,8 +208,12 @@ export class InsercaoDeItens {
       try {
         const lidos = await leitura;
         // Those before it may have taken a promotion that an order has only once.
-        const promocoes = this.passos.regras.promocoesLivres(lidos?.promocoes ?? [], venda);
-        const resolvido = this.negociaSemJanela.negocia(item, lidos && { ...lidos, ...venda, promocoes });
+        const { regras } = this.passos;
+        const promocoes = regras.promocoesLivres(lidos?.promocoes ?? [], venda);
+        const inseridos = resolvidos.flatMap(({ negociacao }) => negociacao ?? []);
+        const tabelasPreco = regras.precosDepoisDe(lidos?.tabelasPreco ?? [], inseridos);
+        const dados = lidos && { ...lidos, ...venda, promocoes, tabelasPreco };
+        const resolvido = this.negociaSemJanela.negocia(item, dados);
         resolvidos.push(resolvido);
         const { negociacao } = resolvido;
         if (negociacao) venda = comItem(venda, negociacao, this.passos.linhaDoPedido(negociacao));
@@ -239,11 +242,11 @@ export class InsercaoDeItens {
 }
 
 /** A product twice is never in one batch: the second one has to find the line of the first. */
-function emLotes(itens: readonly ItemEscolhido[], porLote: number): ItemEscolhido[][] {
+function emLotes(itens: readonly ItemEscolhido[]): ItemEscolhido[][] {
   const lotes: ItemEscolhido[][] = [];
   for (const item of itens) {
     const lote = lotes.at(-1);
-    const cabe = lote && lote.length < porLote && !lote.some(({ produto }) => produto.id === item.produto.id);
+    const cabe = lote && lote.length < LOTE && !lote.some(({ produto }) => produto.id === item.produto.id);
     if (cabe) lote.push(item);
     else lotes.push([item]);
   }

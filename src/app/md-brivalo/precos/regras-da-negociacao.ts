@@ -150,6 +150,11 @@ export class RegrasDaNegociacao {
     return promocoes;
   }
 
+  /** The same prices once other products have come into the order, before they are stored. */
+  precosDepoisDe(precos: readonly PrecoOferecido[], _inseridos: readonly Negociacao[]): readonly PrecoOferecido[] {
+    return precos;
+  }
+
   /** The promotion that new lines begin under where they have it, since the header names it; 0: none. */
   promocaoDoPedido(_pedido: PedidoTempModel): number {
     return 0;

@@ -1,6 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 import { paramIn } from '../../../public/providers/banco/condicao';
-import type { PrecoNoPrazo, VendaDasOfertas } from '../../precos/dados-da-negociacao';
+import type {
+  AberturaDosDescontos,
+  PrecoNoPrazo,
+  PrecoOferecido,
+  VendaDasOfertas,
+} from '../../precos/dados-da-negociacao';
 import type { Negociacao } from '../../precos/passos-da-negociacao';
 import { RegrasDaNegociacao } from '../../precos/regras-da-negociacao';
 import { faixaEmVigor, type FaixaDeDesconto } from '../../regras/faixas';
@@ -33,17 +38,28 @@ class RegrasIvra extends RegrasDaNegociacao {
     return precos.map((preco) => {
       // It brings what its line was allowed.
       if (preco.retirado) return preco;
-      const daLinha = linhas.filter((linha) => linha.produtoId === preco.produtoId && !linha.kitId);
-      const { percentualDesconto, percentualDesconto1 } = preco;
-      const abertura =
-        destino === 'venda'
-          ? {
-              faltam: faltamHoje + soma(daLinha, ({ unidades }) => unidades),
-              porUnidade: vezes.get(chaveDoPreco(preco))?.length ?? 0,
-            }
-          : { faltam: faltamHoje, porUnidade: 0 };
-      const abreDescontos = { ...abertura, percentualDesconto, percentualDesconto1 };
-      return { ...preco, ...(faltamHoje > 0 && SEM_DESCONTO), abreDescontos };
+      const naVenda = destino === 'venda';
+      const mesmas = linhas.filter((linha) => naVenda && linha.produtoId === preco.produtoId && !linha.kitId);
+      const daLinha = soma(mesmas, ({ unidades }) => unidades);
+      const porUnidade = naVenda ? (vezes.get(chaveDoPreco(preco))?.length ?? 0) : 0;
+      const { percentualDesconto, percentualDesconto1, descontoVerbaDisplay } = preco;
+      const descontos = { percentualDesconto, percentualDesconto1, descontoVerbaDisplay };
+      return comAbertura(preco, { descontos, daLinha, porUnidade, faltam: faltamHoje + daLinha });
+    });
+  }
+
+  override precosDepoisDe(
+    precos: readonly PrecoOferecido[],
+    inseridos: readonly Negociacao[],
+  ): readonly PrecoOferecido[] {
+    const ultimo = inseridos.findLast(({ linha }) => linha.abreDescontos);
+    if (!ultimo) return precos;
+    const faltamAgora = faltam(ultimo.linha, ultimo.item.quantidadeInserida);
+    return precos.map((preco) => {
+      const { abreDescontos } = preco;
+      return abreDescontos
+        ? comAbertura(preco, { ...abreDescontos, faltam: faltamAgora + abreDescontos.daLinha })
+        : preco;
     });
   }
 
@@ -78,10 +94,16 @@ function faltam({ abreDescontos }: PrecoNoPrazo, quantidade: Numero): number {
   return abreDescontos ? abreDescontos.faltam - abreDescontos.porUnidade * (quantidade ?? 0) : 0;
 }
 
+/** Without any discount while the order lacks units. */
+function comAbertura<P extends PrecoNoPrazo>(preco: P, abreDescontos: AberturaDosDescontos): P {
+  const { faltam, daLinha, descontos } = abreDescontos;
+  return { ...preco, ...(faltam - daLinha > 0 ? SEM_DESCONTO : descontos), abreDescontos };
+}
+
 /** The price as its table has it, also while the order gives no discount. */
 function comDescontos(linha: PrecoNoPrazo): PrecoNoPrazo {
   if (!linha.abreDescontos) return linha;
-  const { percentualDesconto, percentualDesconto1 } = linha.abreDescontos;
+  const { percentualDesconto, percentualDesconto1 } = linha.abreDescontos.descontos;
   return { ...linha, percentualDesconto, percentualDesconto1 };
 }
 
