@@ -62,8 +62,11 @@ test('the same order is finished once it is complete, and reaches the server exa
   await observacao.pressSequentially('Portão azul');
   const guardadas = app.vendas().prepare('SELECT observacaoPedido FROM pedido_temp');
   await espera(() => guardadas.get()?.observacaoPedido, 'Portão azul');
+  // Pasted, it comes in one piece.
+  await observacao.fill('Portão verde');
+  await espera(() => guardadas.get()?.observacaoPedido, 'Portão verde');
   await pagina.reload();
-  await espera(() => observacao.inputValue(), 'Portão azul');
+  await espera(() => observacao.inputValue(), 'Portão verde');
   await finaliza.click();
   await pagina.waitForURL('**/pedido');
   await pagina.goBack();

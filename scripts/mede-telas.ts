@@ -59,13 +59,14 @@ async function abreTela(endereco: string): Promise<Abertura> {
   });
   tarefas.observe({ entryTypes: ['longtask'] });
   const inicio = performance.now();
-  let fim = inicio;
+  let fim = Infinity;
   const mudancas = new MutationObserver(() => {
     requestAnimationFrame(() => setTimeout(() => (fim = performance.now())));
   });
   mudancas.observe(document.querySelector('#conteudo')!, { childList: true, subtree: true, characterData: true });
   history.pushState(null, '', endereco);
   dispatchEvent(new PopStateEvent('popstate'));
+  // A slow screen shows nothing of itself for longer than that.
   while (performance.now() - fim < QUIETA_MS) await new Promise((pausa) => setTimeout(pausa, 50));
   mudancas.disconnect();
   tarefas.disconnect();

@@ -3,6 +3,7 @@ import { Component, computed, inject, resource } from '@angular/core';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { EscolhaComponent } from '../../../public/formulario/escolha/escolha.component';
 import { ContaPipe } from '../../../public/util/conta.pipe';
+import { naPausa } from '../../../public/util/na-pausa';
 import { TotaisPedidoBase } from '../../pages/pedido/base/totais-pedido.base';
 import type { LocalDoPedido, TotaisRuvenaPage } from './totais-ruvena.page';
 import { PortadorRepository } from './repositories/repositorios-simples';
@@ -21,6 +22,7 @@ import { PortadorRepository } from './repositories/repositorios-simples';
 export class LocaisDoPedidoComponent {
   protected readonly p = inject(TotaisPedidoBase) as TotaisRuvenaPage;
   private readonly portadorRepository = inject(PortadorRepository);
+  private readonly guarda = naPausa(() => this.p.saveObservacaoPedidoNEmpresa());
 
   private readonly lidos = resource({ loader: () => this.portadorRepository.findAllBySeExiste({}) });
   private readonly portadores = computed(() => (this.lidos.hasValue() ? this.lidos.value() : []));
@@ -39,5 +41,6 @@ export class LocaisDoPedidoComponent {
   protected digita(local: LocalDoPedido, { currentTarget }: Event): void {
     const area = currentTarget as HTMLIonTextareaElement;
     area.value = this.p.menssageMaxTextPedidoNEmpresa(local, area.value ?? '');
+    this.guarda();
   }
 }

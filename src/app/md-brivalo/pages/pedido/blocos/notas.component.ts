@@ -1,6 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { EscolhaComponent } from '../../../../public/formulario/escolha/escolha.component';
+import { naPausa } from '../../../../public/util/na-pausa';
 import type { CampoDaNota } from '../../../regras/notas';
 import type { TotaisPedidoBase } from '../base/totais-pedido.base';
 
@@ -12,6 +13,7 @@ import type { TotaisPedidoBase } from '../base/totais-pedido.base';
 })
 export class NotasComponent {
   readonly p = input.required<TotaisPedidoBase>();
+  private readonly guarda = naPausa(() => this.p().atualizarObservacao());
 
   protected readonly tipos = computed(() =>
     this.p()
@@ -27,6 +29,7 @@ export class NotasComponent {
   protected digita(campo: CampoDaNota, { currentTarget }: Event): void {
     const area = currentTarget as HTMLIonTextareaElement;
     area.value = this.p().msgTamanhoMaximoTexto(area.value ?? '', campo);
+    this.guarda();
   }
 
   protected tirarFoco(evento: Event): void {
