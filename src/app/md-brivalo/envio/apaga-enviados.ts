@@ -51,8 +51,9 @@ export class ApagaEnviados {
       .map(({ idPedido }) => idPedido);
   }
 
-  async apagaVencidos(): Promise<void> {
-    const vence = await this.quaisVencem();
+  /** Those of `duvidas` stay for now. */
+  async apagaVencidos(duvidas: readonly number[] = []): Promise<void> {
+    const vence = await this.quaisVencem(duvidas);
     for (const { idPedido, dataEnvio } of envios().filter(vence)) {
       const pedido = await this.pedidoTempRepository.findOne(idPedido);
       // A new database counts its orders from 1 again: one sent after that day is another.
@@ -66,12 +67,13 @@ export class ApagaEnviados {
   }
 
   /** One that still owes the server something stays, and so does one that the ERP has not settled. */
-  private async quaisVencem(): Promise<(envio: Envio) => boolean> {
+  private async quaisVencem(duvidas: readonly number[] = []): Promise<(envio: Envio) => boolean> {
     const [devem, partes] = await Promise.all([
       this.subpedidosRepository.faltaEnviar(),
       this.retornosDosPedidos.partesRetornadas(),
     ]);
-    const ficam = new Set([...devem, ...partes.filter(emAndamento)].map(({ pedidoTempId }) => pedidoTempId));
+    const presos = [...devem, ...partes.filter(emAndamento)].map(({ pedidoTempId }) => pedidoTempId);
+    const ficam = new Set([...duvidas, ...presos]);
     return (envio) =>
       envio.vendedor === this.cargaInicialUtil.chaveDoVendedor && !ficam.has(envio.idPedido) && this.venceu(envio);
   }

@@ -159,27 +159,32 @@ it('names each sent order that the server has lost once, and asks only for those
 
 it('asks for each order once more before it leaves the device', async () => {
   const celular = new CelularDeTeste();
-  let resposta: unknown = 0;
+  // The server fails on the third; the fourth is of one that doesn't know the question.
+  const respostas: Record<string, unknown> = { a: { id: 901, statusPedido: 17 }, b: 0, c: 500, d: 404 };
   const servidor = new ServidorFalso({
     'GET http://fabricante.test/api/pedidoTemp/auditoria': ({ params }: HttpRequest<unknown>) =>
-      params.get('uuid') === 'a' ? { id: 901, statusPedido: 17 } : resposta,
+      respostas[params.get('uuid')!],
   });
   const relogio = { provide: Relogio, useValue: { agora: () => new Date(2026, 11, 24, 9) } };
   TestBed.configureTestingModule({ providers: [celular.provedores, servidor.provedores, relogio] });
   banco = await abreBancoDeTeste();
   entra(57);
   const enviado = { statusPedido: 1, dataEnvioPedido: '10/12/2026 18:00', retornoPedidoId: 901, vendedorId: 57 };
-  await insere('pedido_temp', { id: 1, ...enviado }, { id: 2, ...enviado });
-  const partes = ['a', 'b'].map((pedidoZeltUUID, i) => ({ id: i + 1, pedidoTempId: i + 1, pedidoZeltUUID }));
+  await insere('pedido_temp', ...[1, 2, 3, 4].map((id) => ({ id, ...enviado })));
+  const partes = Object.keys(respostas).map((pedidoZeltUUID, i) => ({
+    id: i + 1,
+    pedidoTempId: i + 1,
+    pedidoZeltUUID,
+  }));
   await insere('pedido_temp_multiempresa', ...partes);
   gravaDiaApagaPedido(0);
-  for (const id of [1, 2]) TestBed.inject(ApagaEnviados).salvandoDadosDeletarPedido(id, 1);
+  for (const id of [1, 2, 3, 4]) TestBed.inject(ApagaEnviados).salvandoDadosDeletarPedido(id, 1);
   await TestBed.inject(PedidosPerdidos).procura();
-  expect(await ids('pedido_temp')).toEqual([1, 2]);
-  resposta = {};
+  expect(await ids('pedido_temp')).toEqual([1, 2, 3, 4]);
+  respostas['b'] = {};
   await TestBed.inject(PedidosPerdidos).procura();
   expect(celular.avisos).toEqual([expect.stringContaining('<b>#2</b>')]);
-  expect(await ids('pedido_temp')).toEqual([2]);
+  expect(await ids('pedido_temp')).toEqual([2, 3]);
 });
 
 it('asks for the orders of an older copy before they change: they may have been sent since', async () => {

@@ -1,5 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
+import { FalhaServidor } from '../../public/lib/zumel/api.service';
 import { html } from '../../public/lib/zumel/html';
 import { MessageService } from '../../public/lib/zumel/message.service';
 import { paramIn } from '../../public/providers/banco/condicao';
@@ -17,6 +18,8 @@ import { NOMES_DOS_SUBPEDIDOS } from './textos-do-envio';
 
 const DIAS = 7;
 const PERGUNTAS_JUNTAS = 4;
+/** A server that doesn't know the question will never answer it. */
+const SEM_ESSA_PERGUNTA = [400, 404];
 
 /** On the card of such an order. */
 const perdeu = (oQue: string) => `O servidor não conhece mais ${oQue}! Confira com a distribuidora.`;
@@ -37,8 +40,8 @@ export class PedidosPerdidos {
   private readonly relogio = inject(Relogio);
 
   /**
-   * Never fails: what can't be found out now is asked after the next download. Only then does an order leave the device
-   * on its day.
+   * Never fails: what can't be found out now is asked after the next download, and an order leaves the device only once
+   * it is known.
    */
   async procura(): Promise<void> {
     const perdidos = await usaOsBancos(this.confere()).catch((erro: unknown) => {
@@ -54,15 +57,15 @@ export class PedidosPerdidos {
   }
 
   private async confere(): Promise<string[]> {
-    const perdidos = await this.marca();
+    const { perdidos, duvidas } = await this.marca();
     await this.apagaEnviados
-      .apagaVencidos()
+      .apagaVencidos(duvidas)
       .catch((erro: unknown) => console.error('Os pedidos enviados não saíram do aparelho', erro));
     return perdidos;
   }
 
-  /** Answers their names. */
-  private async marca(): Promise<string[]> {
+  /** Answers their names, and the orders of which the server said nothing. */
+  private async marca(): Promise<{ perdidos: string[]; duvidas: number[] }> {
     const desde = this.relogio.agora();
     desde.setDate(desde.getDate() - DIAS);
     // Of sellers whom the login no longer has the server tells nothing, though it has their orders.
@@ -79,7 +82,8 @@ export class PedidosPerdidos {
     const ids: number[] = [];
     const subpedidos: Subpedido[] = [];
     const nomes: string[] = [];
-    await emParalelo(PERGUNTAS_JUNTAS, conferidos, async (pedido) => {
+    const duvidas: number[] = [];
+    const pergunta = async (pedido: PedidoTempModel) => {
       if (!(await this.envioDePedidos.pedidoTempAuditoria(pedido))) ids.push(pedido.id);
       else {
         const perdidos = await this.subpedidosPerdidos(pedido);
@@ -87,10 +91,17 @@ export class PedidosPerdidos {
         // The lists know the order by the server's number.
         nomes.push(...perdidos.map(({ tipoEnvio }) => `${NOMES_DOS_SUBPEDIDOS[tipoEnvio]} #${pedido.retornoPedidoId}`));
       }
-    });
+    };
+    await emParalelo(PERGUNTAS_JUNTAS, conferidos, (pedido) =>
+      pergunta(pedido).catch((erro: unknown) => {
+        if (!(erro instanceof FalhaServidor) || erro.impedeTodos) throw erro;
+        console.warn(`O servidor não respondeu pelo pedido #${pedido.id}`, erro);
+        if (!SEM_ESSA_PERGUNTA.includes(erro.status)) duvidas.push(pedido.id);
+      }),
+    );
     if (ids.length) await this.retornosDosPedidos.perde(ids, perdeu('este pedido'));
     for (const subpedido of subpedidos) await this.perdeSubpedido(subpedido);
-    return [...ids.sort((a, b) => a - b).map((id) => `#${id}`), ...nomes];
+    return { perdidos: [...ids.sort((a, b) => a - b).map((id) => `#${id}`), ...nomes], duvidas };
   }
 
   /** What went with an order that the server still has. */
