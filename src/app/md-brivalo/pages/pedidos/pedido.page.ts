@@ -141,9 +141,11 @@ export class PedidoPage implements ViewWillEnter {
 
   async ionViewWillEnter(): Promise<void> {
     esqueceRotaVencida(this.relogio.agora());
+    // What is typed while the first list is on its way hides nothing from him.
+    const primeira = this.pedidosTemp.estado() !== 'pronta';
     const antes = new Map(this.pedidosTemp.linhas().map(({ id, statusPedido }) => [id, statusPedido]));
     await this.carregarPedidos();
-    this.mostraOsFinalizados(antes);
+    if (!primeira) this.mostraOsFinalizados(antes);
   }
 
   /** The seller has finished an order and looks for it here: no filter or search of before hides it. */
