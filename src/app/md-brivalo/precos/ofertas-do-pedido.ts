@@ -120,10 +120,9 @@ export class OfertasDoPedido {
     for (const { produtoId, empresaId, quantidade } of pedidas) {
       const oferta = temLinha(venda, produtoId) ? undefined : doCabecalho.get(produtoId)?.[0];
       if (oferta && this.vale(oferta, empresaId, quantidade)) {
-        const { precoVenda, descontoMaximo } = this.porQuantidade(oferta.linha, [oferta.promocao], venda).item(
-          quantidade,
-        );
-        mudam.set(produtoId, { preco: precoVenda ?? 0, descontoMaximo: descontoMaximo ?? 0 });
+        const { precoVenda } = this.porQuantidade(oferta.linha, [oferta.promocao], venda).item(quantidade);
+        // Its discount is in the price.
+        mudam.set(produtoId, { preco: precoVenda ?? 0, descontoMaximo: 0 });
         continue;
       }
       const tabelasPreco = (precos.get(produtoId) ?? []).filter((preco) => preco.empresaId === empresaId);

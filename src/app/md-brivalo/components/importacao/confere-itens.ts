@@ -3,6 +3,7 @@ import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import type { PedidoTempModel } from '../../model/pedido.model';
 import type { ProdutoListagemDto } from '../../model/produto-listagem.dto';
 import { InsercaoDaConta } from '../../precos/insercao-da-conta';
+import type { PrecoDaQuantidade } from '../../precos/ofertas-do-pedido';
 import { ProdutoRepository } from '../../repositories/produto.repository';
 import { limitaAoEstoque } from '../../regras/estoque';
 import { soma } from '../../regras/numero';
@@ -39,6 +40,8 @@ export interface EntradaImportada {
   porCaixa: number;
   produtoId: number;
   item: ProdutoDoCatalogo & Partial<ProdutoListagemDto>;
+  /** Where the quantity makes it another one. */
+  precoDaQuantidade?: PrecoDaQuantidade;
   /** Why the order cannot take the product; empty when it can. */
   motivo: string;
   /** Goes in under the promotion that makes it cheapest. */
@@ -131,7 +134,7 @@ export class ConfereItens {
       .map(({ produtoId, quantidade, item }) => ({ produtoId, quantidade, empresaId: item.empresaDoPreco ?? 0 }));
     const { ofertas } = await this.insercaoDaConta.insercao();
     const precos = await ofertas.pelaQuantidade(pedidas);
-    return deQuemTem.map((entrada) => ({ ...entrada, item: { ...entrada.item, ...precos.get(entrada.produtoId) } }));
+    return deQuemTem.map((entrada) => ({ ...entrada, precoDaQuantidade: precos.get(entrada.produtoId) }));
   }
 
   /**

@@ -163,16 +163,25 @@ it('shows the price of the company that has enough, which delivers it', async ()
 });
 
 it('shows the price that so many units have', async () => {
-  const { p } = await abre();
+  const { p, celular } = await abre();
+  const mostra = () =>
+    p.excelDataDisponivel().map(({ item, precoDaQuantidade }) => {
+      const { preco, descontoMaximo } = precoDaQuantidade ?? item;
+      return [preco, descontoMaximo];
+    });
   const banco = TestBed.inject(SQLiteBrivaloProvider);
   await banco.executeSql(
     'UPDATE TABELA_PRECO_PRODUTO SET quantidade1 = 10, precoFixo1 = 17.5, percentualDesconto = 5',
     [],
   );
   await p.processTextInput('7891000315507\t9');
-  expect(p.excelDataDisponivel()).toMatchObject([{ item: { preco: 20, descontoMaximo: 5 } }]);
+  expect(mostra()).toEqual([[20, 5]]);
   await p.processTextInput('7891000315507\t9\n7891000315507\t1');
-  expect(p.excelDataDisponivel()).toMatchObject([{ item: { preco: 17.5, descontoMaximo: 0 } }]);
+  expect(mostra()).toEqual([[17.5, 0]]);
+  celular.toques = ['Ok'];
+  celular.valores = { quantidade: '9' };
+  await p['touchQuantidade'](p.excelDataDisponivel()[0]);
+  expect(mostra()).toEqual([[20, 5]]);
 });
 
 it('divides the units of the customer where boxes are sold', async () => {
@@ -275,8 +284,8 @@ it.each([
   const doProduto = { produtoId: 1, empresaId: 1, precoProduto: 20, brinde: 'N', ...degrau };
   await insere('promocao_produto', { id: 1, promocaoId: 501, ...doProduto });
   await p.processTextInput(`7891000315507\t${caso.unidades}`);
-  const [{ item, quantidade }] = p.excelDataDisponivel();
-  expect(item.preco).toBe(caso.custa);
+  const [{ item, precoDaQuantidade, quantidade }] = p.excelDataDisponivel();
+  expect((precoDaQuantidade ?? item).preco).toBe(caso.custa);
   const produto = { id: item.id, nome: item.nome };
   await (await TestBed.inject(InsercaoDaConta).insercao()).inserirItens([{ produto, quantidade }]);
   expect(pedidoUtil.pedidoTemp()?.valorTotal).toBe(caso.custa * caso.unidades);
