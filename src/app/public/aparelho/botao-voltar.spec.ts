@@ -14,31 +14,49 @@ interface Situacao {
   alerta?: number;
   modal?: number;
   carregando?: boolean;
+  aviso?: boolean;
+  menuAberto?: boolean;
+  indo?: boolean;
+  seta?: boolean;
   baixando?: boolean;
   url?: string;
   temPaginaAbaixo?: boolean;
 }
 
 function prepara(situacao: Situacao) {
-  const { opcoes, alerta, modal, carregando, baixando, url = '/pedido', temPaginaAbaixo = true } = situacao;
+  const { opcoes, alerta, modal, carregando, aviso, baixando, url = '/pedido', temPaginaAbaixo = true } = situacao;
   const feito: string[] = [];
   const faz = (nome: string, resposta?: unknown) => async () => {
     feito.push(nome);
     return resposta;
   };
   const janela = (nome: string, overlayIndex?: number) => ({
-    getTop: async () => (overlayIndex === undefined ? undefined : { overlayIndex, dismiss: faz(nome) }),
+    getTop: async () =>
+      overlayIndex === undefined ? undefined : { overlayIndex, backdropDismiss: aviso, dismiss: faz(nome) },
   });
+  // The page below keeps its arrow.
+  document.body.innerHTML = `
+    <div>${situacao.seta ? '<ion-back-button></ion-back-button>' : ''}</div>
+    <div class="ion-page-hidden"><ion-back-button></ion-back-button></div>`;
+  document.body.onclick = ({ target }) =>
+    feito.push((target as Element).closest('.ion-page-hidden') ? 'a seta de baixo' : 'a seta');
   TestBed.configureTestingModule({
     providers: [
       { provide: ActionSheetController, useValue: janela('fecha as opções', opcoes) },
       { provide: AlertController, useValue: janela('fecha o alerta', alerta) },
       { provide: ModalController, useValue: janela('fecha a janela', modal) },
       { provide: PopoverController, useValue: janela('') },
-      { provide: LoadingController, useValue: janela('fecha a espera', carregando ? 9 : undefined) },
-      { provide: MenuController, useValue: { isEnabled: async () => !baixando } },
+      { provide: LoadingController, useValue: janela('fecha a espera', carregando || aviso ? 9 : undefined) },
+      {
+        provide: MenuController,
+        useValue: {
+          isEnabled: async () => !baixando,
+          isOpen: async () => situacao.menuAberto,
+          close: faz('fecha o menu', true),
+        },
+      },
       { provide: NavController, useValue: { pop: faz('volta', temPaginaAbaixo), navigateRoot: faz('abre o início') } },
-      { provide: Router, useValue: { url, currentNavigation: () => ({ trigger: 'popstate' }) } },
+      { provide: Router, useValue: { url, currentNavigation: () => (situacao.indo ? { trigger: 'popstate' } : null) } },
     ],
   });
   return { feito, faz };
@@ -49,6 +67,10 @@ it.each<{ caso: string; situacao: Situacao; feito: string[] }>([
   { caso: 'a window over an alert', situacao: { alerta: 1, modal: 2 }, feito: ['fecha a janela'] },
   { caso: 'the window under the options of a field', situacao: { opcoes: 2, modal: 1 }, feito: ['fecha as opções'] },
   { caso: 'nothing while the app works', situacao: { carregando: true, modal: 1 }, feito: [] },
+  { caso: 'the screen under a notice', situacao: { aviso: true }, feito: ['fecha a espera'] },
+  { caso: 'the screen under the menu', situacao: { menuAberto: true }, feito: ['fecha o menu'] },
+  { caso: 'nothing more while it is going back', situacao: { indo: true, seta: true }, feito: [] },
+  { caso: 'where the arrow on the screen leads', situacao: { seta: true }, feito: ['a seta'] },
   { caso: 'nothing during a download', situacao: { baixando: true, url: '/conexao' }, feito: [] },
   { caso: 'the page before', situacao: {}, feito: ['volta'] },
   { caso: 'home from a page of the menu', situacao: { temPaginaAbaixo: false }, feito: ['volta', 'abre o início'] },
@@ -59,8 +81,8 @@ it.each<{ caso: string; situacao: Situacao; feito: string[] }>([
 });
 
 it.each([
-  { caso: 'while a window is open', situacao: { alerta: 1 }, feito: ['fecha o alerta'], sai: false },
-  { caso: 'then', situacao: {}, feito: ['pergunta'], sai: true },
+  { caso: 'while a window is open', situacao: { indo: true, alerta: 1 }, feito: ['fecha o alerta'], sai: false },
+  { caso: 'then', situacao: { indo: true }, feito: ['pergunta'], sai: true },
 ])("the browser's way back asks the screen only once there is no window to close: $caso", async (caso) => {
   const { feito, faz } = prepara(caso.situacao);
   const tela = { podeSair: async () => Boolean(await faz('pergunta', true)()) };

@@ -29,28 +29,42 @@ export class BotaoVoltar {
   ];
 
   instala(): void {
-    this.plataforma.backButton.subscribeWithPriority(PRIORIDADE, () => this.volta());
+    // Ionic takes no further press while it waits for the last: not even for the question that leaving a screen asks.
+    this.plataforma.backButton.subscribeWithPriority(PRIORIDADE, () => void this.volta());
   }
 
   async volta(): Promise<void> {
-    if (await this.ficaNaTela()) return;
+    if ((await this.ficaNaTela()) || this.router.currentNavigation()) return;
     const { url } = this.router;
     const naEntrada = url.startsWith('/login');
     // While data is being downloaded the menu is off, and so is the way back.
     if (!naEntrada && !(await this.menu.isEnabled())) return;
+    const seta = setaDaTela();
+    if (seta) return seta.click();
     if (!naEntrada && (await this.nav.pop())) return;
     if (naEntrada || url.startsWith('/home')) await App.minimizeApp();
     else await this.nav.navigateRoot('/home');
   }
 
-  /** While the app works, or when there was a window to close instead. */
+  /** While the app works, or when there was a notice, the menu or a window to close instead. */
   async ficaNaTela(): Promise<boolean> {
-    if (await this.carregamento.getTop()) return true;
+    const espera = await this.carregamento.getTop();
+    if (espera) {
+      if (espera.backdropDismiss) await espera.dismiss();
+      return true;
+    }
+    if (await this.menu.isOpen()) return this.menu.close();
     const abertas = (await Promise.all(this.janelas.map((j) => j.getTop()))).filter((j) => j !== undefined);
     const deCima = abertas.sort((a, b) => b.overlayIndex - a.overlayIndex)[0];
     await deCima?.dismiss();
     return deCima !== undefined;
   }
+}
+
+/** It knows where it leads, also when Android had closed the app and no page lies below. */
+function setaDaTela(): HTMLElement | undefined {
+  const setas = [...document.querySelectorAll<HTMLElement>('ion-back-button')];
+  return setas.findLast((seta) => !seta.closest('.ion-page-hidden, .ion-page-invisible'));
 }
 
 /** The browser's back button does the same: a window must not stay open over another screen. */

@@ -342,7 +342,7 @@ export class ImportExcelCsvComponent implements OnInit {
 
   readonly touchAplicarXls = toque('inserir os itens!', async () => {
     if (!this.integracaoDaConta.atual.importaComMenorPreco) return this.aplicarEscolhido(this.excelDataDisponivel());
-    const { valores } = await this.messageService.pergunta({
+    const { botao, valores } = await this.messageService.pergunta({
       imagem: 'checkRetornoPedido',
       texto: html`<b>IMPORTAR COM OPÇÃO DE:</b>`,
       campos: [
@@ -351,6 +351,7 @@ export class ImportExcelCsvComponent implements OnInit {
       ],
       botoes: [{ text: 'Ok', cssClass: 'okButton' }],
     });
+    if (!botao) return;
     if (valores['valor'] === 'precoPadrao') this.atualizaDescontoPadrao();
     else this.excelDataDisponivel.update((entradas) => entradas.map((entrada) => ({ ...entrada, menorPreco: true })));
     await this.aplicarEscolhido(this.excelDataDisponivel());
