@@ -53,13 +53,15 @@ export function quantidadeSemTitulo(livres: readonly Coluna[], fim: number, esco
   const conta = pelaConta(livres);
   const depois = inteiras.filter(({ i }) => i > fim);
   const antes = inteiras.filter((coluna) => coluna.i < fim && !ehContagem(coluna) && !ehCodigoProprio(coluna));
+  const pedidasAntes = antes.filter((coluna) => !numeraProdutos(coluna));
   const melhor =
     inteiras.find(({ i }) => i === conta?.i) ??
     inteiras.find(({ comUnidade }) => comUnidade >= 0.5) ??
     depois.find((coluna) => ![constante, ehContagem, ehCodigoProprio, temCentavos].some((outra) => outra(coluna))) ??
-    antes[0] ??
-    depois[0];
-  const possiveis = depois.length ? [...antes.filter((coluna) => !numeraProdutos(coluna)), ...depois] : antes;
+    pedidasAntes[0] ??
+    depois[0] ??
+    antes[0];
+  const possiveis = depois.length ? [...pedidasAntes, ...depois] : antes;
   const rivais = conta ? [] : possiveis.filter((outra) => outra !== melhor && !constante(outra));
   const doVendedor = inteiras.find(({ nome }) => nome === escolhida);
   return {
@@ -162,10 +164,12 @@ function temCentavos({ valores }: Coluna): boolean {
   return valores.some((valor) => valor !== undefined && !Number.isInteger(valor));
 }
 
-/** The shop's own codes: never twice the same, and higher than one orders. */
+/** The rows of a short list, or the shop's own codes: higher than one orders, or some of them and none twice. */
 function numeraProdutos({ valores }: Coluna): boolean {
   const cheios = valores.filter((valor) => valor !== undefined);
-  return new Set(cheios).size === cheios.length && cheios.some((valor) => valor > 120);
+  const altos = cheios.filter((valor) => valor > 120).length;
+  const nenhumDuasVezes = new Set(cheios).size === cheios.length;
+  return cheios.join() === '1,2' || altos > cheios.length / 2 || (altos > 0 && nenhumDuasVezes);
 }
 
 /** 1, 2, 3… */

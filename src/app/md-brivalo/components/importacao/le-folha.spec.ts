@@ -325,6 +325,11 @@ it.each([
   expect((await ler(`Segue abaixo.\n${anterior}`)).linhas.at(-1)).toMatchObject({ quantidade: 99 });
 });
 
+it.each(['1;$;12\n2;$;12', '350;$;12\n482;$;12\n482;$;12'])(
+  'takes the quantity behind the products also where all have the same: "%s"',
+  async (folha) => expect((await le(folha)).linhas.filter(({ quantidade }) => quantidade !== 12)).toEqual([]),
+);
+
 it('says that the quantities may stand in front of the products', async () => {
   const { colunas } = await le('30;Gaze;4\n50;Luva;8\n7;Soro;48');
   expect(colunas).toHaveLength(2);
