@@ -1,4 +1,5 @@
 import type { ItemPedidoTempModel } from '../model/pedido.model';
+import { divide } from '../regras/numero';
 import { type Casas, mudaDePrazo, seguePrecoBase } from '../regras/reprecifica';
 import type { DadosDaNegociacao, PrecoOferecido, PromocaoOferecida } from './dados-da-negociacao';
 import { guardaPreco } from './linha-do-pedido';
@@ -51,8 +52,9 @@ export class LinhaReprecificada {
     const { preco, ...noPrazo } = mudaDePrazo(linha, precos, { ...dados, doKit, prazoAntigo, ...casas });
     const mudouAvista = mudanca.mudouAvista && !linha.promocaoId && !linha.promocaoCmvId;
     const avista = mudouAvista && { percentualDescontoFinanceiro: preco.percentualDescontoAVista ?? 0 };
+    const valorComissao = divide(linha.valorComissao * noPrazo.valorLiquidoItem, linha.valorLiquidoItem);
     this.linha = linha;
-    this.noPrazo = { ...linha, ...avista, ...noPrazo };
+    this.noPrazo = { ...linha, ...avista, ...noPrazo, valorComissao };
     this.oferecido = { ...preco, precoBase: noPrazo.valor };
     this.casas = casas;
   }

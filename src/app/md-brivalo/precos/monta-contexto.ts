@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { EnumStatusPedido, type ItemPedidoTempModel } from '../model/pedido.model';
-import { comissaoDoPedido } from '../regras/comissao';
+import { comissaoDaLinha, comissaoDoPedido } from '../regras/comissao';
 import { limitaAoEstoque } from '../regras/estoque';
 import { descontoDaFaixa, quantidadesDosPassos } from '../regras/faixas';
 import { soma, type Numero } from '../regras/numero';
@@ -133,7 +133,7 @@ export class MontaContexto {
     const deHoje = this.contextoDeHoje(escolhas);
     const salva = dados.itemPedidoTemp;
     if (!salva) return deHoje;
-    const contexto = guardada ? { ...deHoje, ...comoGuardado(salva, deHoje.tetoDoDesconto(null)) } : deHoje;
+    const contexto = guardada ? { ...deHoje, ...comoGuardado(salva, deHoje) } : deHoje;
     return reaberta ? comoVendida(salva, contexto) : contexto;
   }
 
@@ -211,8 +211,13 @@ function pagaComissao(destino: Destino): boolean {
 }
 
 /** What stands for the price of a line when no row of today gives it. */
-function comoGuardado({ valor, descontoPermitido, kitId }: ItemPedidoTempModel, descontoDeHoje: Numero) {
-  const teto = descontoPermitido ?? descontoDeHoje;
+function comoGuardado(linha: ItemPedidoTempModel, deHoje: ContextoDoItem): Partial<ContextoDoItem> {
+  const { valor, descontoPermitido, kitId, quantidadeComprada } = linha;
+  const teto = descontoPermitido ?? deHoje.tetoDoDesconto(null);
+  // The prices of a kit are in cents, as its window shows them. A promotion pays a commission of its own.
+  const propria = kitId
+    ? { casasDecimais: 2, casasDoDesconto: undefined }
+    : { comissaoProduto: comissaoDaLinha(linha, quantidadeComprada * deHoje.fatorDoVolume) };
   return {
     precoPromocao: valor,
     tetoDoDesconto: () => teto,
@@ -220,7 +225,6 @@ function comoGuardado({ valor, descontoPermitido, kitId }: ItemPedidoTempModel, 
     descontoInicial: () => teto,
     faixasDePrecoFixo: [],
     faixasDeDesconto: [],
-    // The prices of a kit are in cents, as its window shows them.
-    ...(kitId && { casasDecimais: 2, casasDoDesconto: undefined }),
+    ...propria,
   };
 }

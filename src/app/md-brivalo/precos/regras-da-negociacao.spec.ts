@@ -27,6 +27,7 @@ it.each([
 
     const p = await janela();
     const daFilial = p.dados()!.tabelasPreco.find(({ empresaId }) => empresaId === 2)!;
+    p.touchMundandoTabelaPreco();
     p.touchSelecionadaTabelaPreco(daFilial);
     // 45 after the discount, of which 12 % is ST; the cost of 36 leaves 20 %.
     expect(daFilial).toMatchObject({ precoLiquido: 45, stUnitario: 5.4 });

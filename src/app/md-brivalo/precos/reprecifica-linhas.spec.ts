@@ -250,6 +250,36 @@ describe('after a download with a new price list', () => {
     ]);
   });
 
+  it('a line whose promotion is gone keeps its price and its commission, also under another term', async () => {
+    const { janela, itens, muda } = await abre();
+    await insere('promocao', { id: 501, empresaId: 1, descricao: 'OFERTA', tipoPromocao: 'A' });
+    await insere('promocao_produto', {
+      id: 1,
+      promocaoId: 501,
+      produtoId: 1,
+      empresaId: 1,
+      precoProduto: 80,
+      comissao: 1,
+    });
+    await insere('cliente_promocao', { clienteId: 5, promocaoId: 501 });
+    const p = await janela();
+    p.touchDigitar('quantidadeInserida', 10);
+    p.touchPromocao(
+      'cmv',
+      p.dados()!.promocoes.find(({ tipo }) => tipo === 'cmv'),
+    );
+    await p.touchSalvarItemPedidoTemp();
+    const salva = await itens.findAll();
+    expect(salva).toMatchObject([{ valorLiquidoItem: 80, valorComissao: 8 }]);
+    const sql = TestBed.inject(SQLiteBrivaloProvider);
+    await sql.executeSql('DELETE FROM promocao_produto');
+    sql.geracao++;
+    await (await janela()).touchSalvarItemPedidoTemp();
+    expect(await itens.findAll()).toEqual(salva);
+    await muda(TRINTA_DIAS);
+    expect(await itens.findAll()).toMatchObject([{ valorLiquidoItem: 80, valorComissao: 8 }]);
+  });
+
   it('a line of a super offer that is gone opens at its price', async () => {
     const { janela } = await abre();
     const daOferta = { tabelaPrecoId: 12, empresaId: 1 };

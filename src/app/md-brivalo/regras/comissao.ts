@@ -1,5 +1,6 @@
 import { arredonda } from '../../public/util/arredonda';
-import { soma, type Numero } from './numero';
+import type { ItemPedidoTempModel } from '../model/pedido.model';
+import { divide, soma, type Numero } from './numero';
 
 export interface ComissaoDoVendedor {
   /** Percent where a product has no commission of its own. */
@@ -24,6 +25,14 @@ export function comissaoDoFabricante(linhas: readonly { percentualComissaoNormal
 /** The money of a line. */
 export function comissaoDoItem(precoVenda: Numero, unidades: number, percentual: Numero): number {
   return arredonda(((precoVenda ?? 0) * Math.max(unidades, 0) * (percentual ?? 0)) / 100, 2);
+}
+
+/** The rate that a stored line pays, in percent. */
+export function comissaoDaLinha(
+  { valorComissao, valorLiquidoItem }: Pick<ItemPedidoTempModel, 'valorComissao' | 'valorLiquidoItem'>,
+  unidades: number,
+): number {
+  return divide(valorComissao * 100, valorLiquidoItem * unidades);
 }
 
 /** The money of the lines, without those of the product on screen. */

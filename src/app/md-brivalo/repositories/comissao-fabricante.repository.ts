@@ -10,8 +10,8 @@ export class ComissaoFabricanteRepository extends repositorioDe('COMISSAO_FABRIC
     fabricanteId: number,
   ): Promise<LinhaDe<'COMISSAO_FABRICANTE'>[]> {
     const [doFabricante, doProduto] = await Promise.all([
-      this.findAllDaChave('fabricanteId', fabricanteId, { produtoId: null }, ['id']),
-      this.findAllDaChave('produtoId', produtoId, {}, ['id']),
+      this.findAllDaChave('fabricanteId', fabricanteId, { produtoId: null }),
+      this.findAllDaChave('produtoId', produtoId),
     ]);
     return [...doFabricante, ...doProduto];
   }

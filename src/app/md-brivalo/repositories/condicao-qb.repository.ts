@@ -11,7 +11,7 @@ export interface Ganho {
 export class CondicaoQbRepository extends repositorioDe('CONDICAO_QB') {
   /** Callers use the first condition. */
   findCondicaoWithProduto(produtoId: number) {
-    return this.findAllDaChave('produtoId', produtoId, {}, ['id']);
+    return this.findAllDaChave('produtoId', produtoId);
   }
 
   /** What the lines of an order earn, each by the first condition of its product. */

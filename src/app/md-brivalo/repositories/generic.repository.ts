@@ -15,14 +15,14 @@ export class GenericRepository<T extends TabelaDeVendas> extends Repositorio<Lin
   }
 
   /**
-   * The rows of a product, or of another key. Those that others ask for at the same time come with one statement. None also
-   * where the account has no such table.
+   * The rows of a product, or of another key, in their order. Those that others ask for at the same time come with one
+   * statement. None also where the account has no such table.
    */
   findAllDaChave(
     coluna: string & keyof LinhaDe<T>,
     chave: number,
     outras: Condicao<LinhaDe<T>> = {},
-    ordem: readonly string[] = [],
+    ordem: readonly string[] = ['id'],
   ): Promise<LinhaDe<T>[]> {
     const busca = async (chaves: readonly number[]) =>
       (await this.tableExists()) ? this.findAllByOrderingBy(ordem, { ...outras, [coluna]: paramIn(chaves) }) : [];

@@ -3,7 +3,7 @@ import { proximaTarefa } from '../../public/util/proxima-tarefa';
 
 interface Pergunta {
   chaves: Set<number>;
-  linhas: Promise<Map<number, unknown[]>>;
+  linhas: Promise<Map<string, unknown[]>>;
 }
 
 /**
@@ -23,7 +23,7 @@ export class LeJuntos {
   ): Promise<L[]> {
     const aberta = this.perguntas.get(pergunta) ?? this.abre(pergunta, busca, chaveDa);
     aberta.chaves.add(chave);
-    return ((await aberta.linhas).get(chave) ?? []) as L[];
+    return ((await aberta.linhas).get(String(chave)) ?? []) as L[];
   }
 
   private abre<L>(
@@ -34,8 +34,8 @@ export class LeJuntos {
     const chaves = new Set<number>();
     const linhas = proximaTarefa().then(async () => {
       this.perguntas.delete(pergunta);
-      // Some accounts keep their keys as texts.
-      return Map.groupBy(await busca([...chaves]), (linha) => Number(chaveDa(linha)));
+      // One table may have a key as text, and another one as number.
+      return Map.groupBy(await busca([...chaves]), (linha) => String(chaveDa(linha)));
     });
     const aberta = { chaves, linhas };
     this.perguntas.set(pergunta, aberta);

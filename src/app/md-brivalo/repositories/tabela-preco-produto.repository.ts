@@ -5,7 +5,7 @@ import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { Relogio } from '../../public/relogio';
 import type { ItemPedidoTempModel, PedidoTempMultiEmpresaModel } from '../model/pedido.model';
 import type { TabelaPrecoProdutoModel } from '../model/produto.model';
-import { divide } from '../regras/numero';
+import { comissaoDaLinha } from '../regras/comissao';
 import { unidadesDaLinha } from '../regras/unidades';
 import { RepositorioPreco, type PrecoDeNovaLinha, type PrecoDoProduto } from './repositorio-preco';
 import type { PrecosListados } from './lista-produtos';
@@ -39,7 +39,6 @@ export class TabelaPrecoProdutoRepository extends RepositorioPreco<'TABELA_PRECO
   async findRetirado(linha: ItemPedidoTempModel, tabelas: TabelaDePrecos = 'TABELA_PRECO'): Promise<PrecoDoProduto[]> {
     const { VENDAS_SERVIDOR } = await import('../../esquema/vendas-servidor');
     const { produtoId, empresaId, tabelaPrecoId } = linha;
-    const vendido = linha.valorLiquidoItem * unidadesDaLinha(linha, this.validaFlagsUtil);
     const negocia = tabelas === 'TABELA_PRECO' ? sql`COALESCE(t.negociaDesconto, 1)` : sql`1`;
     const daTabela = await this.findGeneric<Omit<PrecoDoProduto, keyof TabelaPrecoProdutoModel>>(
       sql`SELECT emp.razaoSocial AS nomeEmpresa, t.dataHoraFim, ${negocia} AS negociaDesconto,
@@ -63,7 +62,7 @@ export class TabelaPrecoProdutoRepository extends RepositorioPreco<'TABELA_PRECO
       percentualgordura: linha.descontoPermitido ?? 0,
       percentualDescontoAVista: linha.percentualDescontoFinanceiro,
       precoCusto: linha.vlrCusto,
-      comissao: divide(linha.valorComissao * 100, vendido),
+      comissao: comissaoDaLinha(linha, unidadesDaLinha(linha, this.validaFlagsUtil)),
       retirado: true,
     }));
   }

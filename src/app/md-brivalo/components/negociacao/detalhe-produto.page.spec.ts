@@ -413,7 +413,7 @@ it('comes back from the other price tables to the item as it was, and closes onl
   expect([p.negociacao(), fechou]).toEqual([digitado, []]);
   p.touchMundandoTabelaPreco();
   p.touchSelecionadaTabelaPreco(p.dados()!.tabelasPreco[0]);
-  expect(p.negociacao()).toBe(digitado);
+  expect(p.negociacao()).toEqual(digitado);
   await p.touchVoltarModal();
   expect(fechou).toHaveLength(1);
 });
@@ -504,6 +504,7 @@ it('opens a line again at the price it was sold at, where the table has one for 
   const varejo = { produtoId: 1, empresaId: 1, tabelaPrecoId: 10, precoProduto: 120, percentualDesconto: 0 };
   await insere('TABELA_PRECO_PRODUTO', { id: 4, atacadoVarejo: 2, ...varejo });
   const p = await janela();
+  p.touchMundandoTabelaPreco();
   p.touchSelecionadaTabelaPreco(p.dados()!.tabelasPreco.find(({ precoBase }) => precoBase === 120)!);
   p.touchDigitar('quantidadeInserida', 2);
   await p.touchSalvarItemPedidoTemp();
@@ -527,6 +528,7 @@ it('moves a line to the part of the company that sells it, under the limits of t
 
   const p = await janela();
   expect(verbaParaOItem(p.negociacao()!.contexto)).toBe(200);
+  p.touchMundandoTabelaPreco();
   p.touchSelecionadaTabelaPreco(p.dados()!.tabelasPreco.find(({ empresaId }) => empresaId === 2)!);
   expect(verbaParaOItem(p.negociacao()!.contexto)).toBe(0);
   p.touchDigitar('quantidadeInserida', 2);

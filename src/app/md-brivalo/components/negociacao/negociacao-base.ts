@@ -51,7 +51,7 @@ export abstract class NegociacaoBase {
 
   /** Another one takes its place when the seller finds it in the regulator stock. */
   readonly produto = linkedSignal(() => this.produtoListagem());
-  /** Kept while the seller chooses another price. */
+  /** To begin with. */
   private readonly quantidade = linkedSignal<Numero>(() => this.qutEstoqueRegulador() || null);
   readonly carga = resource({
     params: () => this.produto(),
@@ -63,10 +63,10 @@ export abstract class NegociacaoBase {
     const dados = this.dados();
     return dados && untracked(() => this.abre(dados));
   });
-  /** As it was when the seller asked for the other prices; a product that is read anew has none. */
-  private readonly antesDaTroca = linkedSignal<DadosDaNegociacao | undefined, Negociacao | undefined>({
+  /** What the seller has left for another price or promotion, the last first. Back there, he finds it as it was. */
+  private readonly deixadas = linkedSignal<DadosDaNegociacao | undefined, readonly Negociacao[]>({
     source: this.dados,
-    computation: () => undefined,
+    computation: () => [],
   });
   /** Why the product is exchanged. */
   readonly codigoMotivoTroca = linkedSignal(() => {
@@ -78,8 +78,6 @@ export abstract class NegociacaoBase {
     return negociacao !== undefined && this.regras().podeNegociar(negociacao);
   });
 
-  /** What the seller has left for another price or promotion, the last first. Back there, he finds it as it was. */
-  private deixadas: readonly Negociacao[] = [];
   private digitacao?: { campo: CampoDigitado; antes: Negociacao; depois: Negociacao };
   /** The question is asked once for a product. */
   private caixaFechadaSugerida = false;
@@ -125,24 +123,25 @@ export abstract class NegociacaoBase {
   // Choosing
 
   touchSelecionadaTabelaPreco(escolhida: PrecoOferecido): void {
-    const dados = this.antesDaTroca()?.dados ?? this.dados();
-    if (!dados) return;
+    const [antes] = this.deixadas();
+    if (!antes) return;
+    const { dados, item } = antes;
     const chave = ({ tabelaPrecoId, empresaId, atacadoVarejo }: PrecoOferecido) =>
       [tabelaPrecoId, empresaId, ...(this.v().atacadoSeparado ? [atacadoVarejo] : [])].join();
     const linha = dados.tabelasPreco.filter((oferecida) => chave(oferecida) === chave(escolhida)).at(-1);
     if (!linha) return;
-    const quantidade = this.quantidade() ?? null;
-    const deixada = this.deixadas.find((outra) => outra.dados === dados && outra.linha === linha);
-    const mudou = deixada && deixada.item.quantidadeInserida !== this.quantidade();
-    const conhecida = mudou ? this.passos().digita(deixada, 'quantidadeInserida', quantidade) : deixada;
-    this.negociacao.set(conhecida ?? this.passos().comeca(dados, linha, quantidade));
+    const deixada = this.deixadas().find((outra) => outra.dados === dados && outra.linha === linha);
+    const { quantidadeInserida = null } = item;
+    this.negociacao.set(
+      deixada
+        ? this.passos().digita(deixada, 'quantidadeInserida', quantidadeInserida)
+        : this.passos().comeca(dados, linha, quantidadeInserida),
+    );
   }
 
   touchMundandoTabelaPreco(): void {
     const atual = this.negociacao();
     if (atual) this.deixa(atual);
-    this.antesDaTroca.set(atual);
-    this.quantidade.set(atual?.item.quantidadeInserida);
     this.negociacao.set(undefined);
   }
 
@@ -151,7 +150,7 @@ export abstract class NegociacaoBase {
     if (!atual) return;
     this.deixa(atual);
     const nova = this.passos().escolhePromocao(atual, tipo, promocao);
-    const deixada = this.deixadas.find((outra) => mesmaEscolha(outra, nova));
+    const deixada = this.deixadas().find((outra) => mesmaEscolha(outra, nova));
     const { quantidadeInserida } = atual.item;
     this.negociacao.set(
       deixada
@@ -161,7 +160,7 @@ export abstract class NegociacaoBase {
   }
 
   private deixa(negociacao: Negociacao): void {
-    this.deixadas = [negociacao, ...this.deixadas.filter((outra) => !mesmaEscolha(outra, negociacao))];
+    this.deixadas.update((antes) => [negociacao, ...antes.filter((outra) => !mesmaEscolha(outra, negociacao))]);
   }
 
   /** What the seller picked in the regulator stock is negotiated from the start. */
@@ -209,7 +208,7 @@ export abstract class NegociacaoBase {
 
   /** From the other prices to the item as it was. */
   async touchVoltarModal(): Promise<void> {
-    const antes = this.antesDaTroca();
+    const [antes] = this.deixadas();
     if (antes && !this.negociacao()) this.negociacao.set(antes);
     else await this.janela.fecha();
   }
