@@ -2,7 +2,7 @@ import type { capSQLiteSet, SQLiteConnection, SQLiteDBConnection } from '@capaci
 import { DriverSqlite, type LinhaSql, type ResultadoSql } from './driver-sqlite';
 import { Fila } from '../../util/fila';
 import { mensagemDe } from '../../util/mensagem-de';
-import type { Trecho } from './trecho';
+import type { Trecho, ValorSql } from './trecho';
 
 /** Characters of the statements that cross the bridge to the plugin at once. */
 const POR_REMESSA = 500_000;
@@ -59,16 +59,20 @@ export class DriverCelular extends DriverSqlite {
     });
   }
 
-  executar(banco: string, { sql, valores }: Trecho): Promise<ResultadoSql> {
+  async executar(banco: string, { sql, valores }: Trecho): Promise<ResultadoSql> {
+    if (E_CONSULTA.test(sql)) return this.consulta(banco, sql, valores);
     return this.fila.naVez(async () => {
-      const conexao = this.conexao(banco);
-      if (E_CONSULTA.test(sql)) {
-        const linhas = ((await conexao.query(sql, valores)).values ?? []) as LinhaSql[];
-        return { linhas, rowsAffected: 0 };
-      }
-      const { changes } = await conexao.run(semVistoria(sql), valores, false);
+      const { changes } = await this.conexao(banco).run(semVistoria(sql), valores, false);
       return { linhas: [], insertId: changes?.lastId, rowsAffected: changes?.changes ?? 0 };
     });
+  }
+
+  /** The plugin takes one call after the other: what only reads has had its turn once it is on its way. */
+  private async consulta(banco: string, sql: string, valores: readonly ValorSql[]): Promise<ResultadoSql> {
+    const { resposta } = await this.fila.naVez(async () => ({
+      resposta: this.conexao(banco).query(sql, [...valores]),
+    }));
+    return { linhas: ((await resposta).values ?? []) as LinhaSql[], rowsAffected: 0 };
   }
 
   async executarLote(banco: string, comandos: readonly Trecho[]): Promise<void> {

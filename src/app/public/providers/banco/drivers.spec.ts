@@ -147,10 +147,19 @@ describe.each([
     const resultados = await Promise.allSettled([
       lote('a', 'b'),
       lote('c', 'd', 'c'),
+      linhas('SELECT valor FROM t'),
       driver.executar(nome, sql('INSERT INTO t (valor) VALUES (?)', 'e')),
       lote('f', 'g'),
     ]);
-    expect(resultados.map(({ status }) => status)).toEqual(['fulfilled', 'rejected', 'fulfilled', 'fulfilled']);
+    expect(resultados.map(({ status }) => status)).toEqual([
+      'fulfilled',
+      'rejected',
+      'fulfilled',
+      'fulfilled',
+      'fulfilled',
+    ]);
+    // Asked while the others are under way, it sees whole batches only.
+    expect(resultados[2]).toMatchObject({ value: [{ valor: 'a' }, { valor: 'b' }] });
     expect((await linhas('SELECT valor FROM t ORDER BY valor')).map(({ valor }) => valor)).toEqual([...'abefg']);
   });
 
