@@ -40,8 +40,8 @@ export class EnviarPedidoTemp {
   }
 
   /** The answer that was given to an order; empty when it never arrived. */
-  auditoria(uuid: string): Promise<Partial<RespostaDoEnvio>> {
-    return this.api.get(`${this.url}auditoria`, { params: { uuid }, semLoader: true });
+  auditoria(uuid: string, opcoes: Pick<OpcoesDaChamada, 'espera'> = {}): Promise<Partial<RespostaDoEnvio>> {
+    return this.api.get(`${this.url}auditoria`, { ...opcoes, params: { uuid }, semLoader: true });
   }
 
   status(pedidosIds: readonly number[]): Promise<RetornoDosPedidos> {

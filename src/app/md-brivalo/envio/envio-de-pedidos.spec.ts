@@ -291,6 +291,12 @@ describe('EnvioDePedidos', () => {
       mensagemDeErro: expect.stringContaining('Outro aparelho já enviou os itens') as string,
     });
     expect(servidor.guardados.size).toBe(2);
+    // Whoever deletes it must not take it for cancelled.
+    for (const id of [comBonus, comCliente]) await TestBed.inject(ExcluiPedido).exclui(id);
+    expect(celular.avisos.slice(1)).toEqual([
+      expect.stringContaining('Excluir aqui não os cancela'),
+      expect.stringContaining('ainda não saiu deste aparelho'),
+    ]);
   });
 
   it('deletes an order only at the word of the seller, and none that the server has', async () => {

@@ -45,6 +45,9 @@ import {
   textoDoOutroAparelho,
 } from './textos-do-envio';
 
+/** The seller waits for the answer to go on with something else. */
+const PERGUNTA_MS = 5000;
+
 /** An order was sent whose answer got lost, and nobody knows yet whether it arrived. */
 export class EnvioIncerto extends FalhaExplicada {}
 /** At the word of the seller. */
@@ -235,6 +238,14 @@ export class EnvioDePedidos {
       return desfecho !== undefined;
     });
     return usaOsBancos(confere);
+  }
+
+  /** What it made of the same quotation. Without a quick answer nothing is known of that. */
+  async outroAparelhoEnviou({ id, cotacao }: PedidoTempModel): Promise<boolean> {
+    if (cotacao === null) return false;
+    const chave = chaveDoPedido({ partes: await this.parteRepository.findAllByPedido(id) });
+    const resposta = await this.enviarPedidoTemp.auditoria(chave, { espera: PERGUNTA_MS }).catch(() => undefined);
+    return Boolean(resposta?.id);
   }
 
   /** Of a quotation another device may have made an order with other lines. */

@@ -1,5 +1,6 @@
 import { inject, Service, signal } from '@angular/core';
 import { html, type TextoHtml } from '../../public/lib/zumel/html';
+import { LoaderService } from '../../public/lib/zumel/loader.service';
 import { MessageService } from '../../public/lib/zumel/message.service';
 import { EnumStatusPedido, type PedidoTempModel } from '../model/pedido.model';
 import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
@@ -19,6 +20,7 @@ export class ExcluiPedido {
   private readonly pedidoTempRepository = inject(PedidoTempRepository);
   private readonly cestaRepository = inject(PedidoTempOlRepository);
   private readonly subpedidosRepository = inject(SubpedidosRepository);
+  private readonly loaderService = inject(LoaderService);
   private readonly messageService = inject(MessageService);
 
   /** The last one that went, for lists that would show it until they are read again. */
@@ -49,15 +51,24 @@ export class ExcluiPedido {
       ? html`<p>${saiu}<br /><br />${await this.oQueSePerde(pedido)}${incertas}</p>`
       : html`<p>
           Deseja excluir o <text>pedido #${pedido.id}</text>? <br /><br />
-          ${perguntas.map((aviso) => html`${aviso}<br /><br />`)}
-          ${pedido.mensagemDeErro && html`<b>${pedido.mensagemDeErro}</b><br /><br />`} Ele ainda não foi enviado: você
-          perderá todos os dados do pedido!${incertas}
+          ${perguntas.map((aviso) => html`${aviso}<br /><br />`)} ${await this.oQueNaoFoi(pedido)}${incertas}
         </p>`;
     const confirmado = await this.messageService.alertaComRetorno(imagem, texto, 'Excluir');
     if (!confirmado) return false;
     await this.pedidoUtil.excluir(pedido.id);
     this.excluido.set({ id: pedido.id });
     return true;
+  }
+
+  private async oQueNaoFoi(pedido: PedidoTempModel): Promise<TextoHtml> {
+    if (await this.loaderService.durante(() => this.envioDePedidos.outroAparelhoEnviou(pedido))) {
+      return html`<b>Outro aparelho já enviou os itens deste pedido.</b> Excluir aqui não os cancela, mas apaga o que só
+        está neste aparelho!`;
+    }
+    const { mensagemDeErro, cotacao } = pedido;
+    const onde = cotacao === null ? 'ainda não foi enviado' : 'ainda não saiu deste aparelho';
+    return html`${mensagemDeErro && html`<b>${mensagemDeErro}</b><br /><br />`} Ele ${onde}: você perderá todos os dados
+    do pedido!`;
   }
 
   private async oQueSePerde({ id, retornoPedidoId }: PedidoTempModel): Promise<TextoHtml> {
