@@ -41,7 +41,7 @@ class Caminhada {
     [1, 'reinicia', async () => (await this.aparelho.reinicia(), '')],
     [6, 'cliente responde', async () => this.servidor.clienteResponde(this.vendedor.um)],
     [6, 'cliente paga', async () => this.servidor.clientePaga(this.vendedor.um)],
-    [2, 'outro aparelho envia', async () => this.servidor.outroAparelhoEnvia(this.vendedor.um)],
+    [6, 'outro aparelho envia', async () => this.servidor.outroAparelhoEnvia(this.vendedor.um)],
     [1, 'ERP decide', async () => this.servidor.erpDecide(this.vendedor.um)],
     [1, 'fora de venda', async () => String((this.servidor.foraDeVenda = this.vendedor.um(PRODUTOS)))],
     [1, 'servidor perde', () => this.servidorPerde()],
