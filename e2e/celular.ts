@@ -182,10 +182,17 @@ export class Celular {
           .all(...comando.values.map(ligado)),
       }),
       run: ({ database, ...comando }: Comando & { database: string }) => this.grava(database, [comando]),
-      executeSet: ({ database, set }: { database: string; set: Comando[] }) => {
-        const feito = this.grava(database, set);
-        if (feito.changes.lastId === -1) throw new Error('ExecuteSet: lastId equals -1');
-        return feito;
+      executeSet: ({ database, set, transaction }: { database: string; set: Comando[]; transaction: boolean }) => {
+        const banco = this.banco(database);
+        if (transaction) banco.exec('BEGIN');
+        try {
+          const feito = this.grava(database, set);
+          if (feito.changes.lastId === -1) throw new Error('ExecuteSet: lastId equals -1');
+          if (transaction) banco.exec('COMMIT');
+          return feito;
+        } finally {
+          if (transaction && banco.isTransaction) banco.exec('ROLLBACK');
+        }
       },
     },
   };

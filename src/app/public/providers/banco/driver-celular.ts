@@ -7,8 +7,11 @@ import type { Trecho, ValorSql } from './trecho';
 /** Characters of the statements that cross the bridge to the plugin at once. */
 const POR_REMESSA = 500_000;
 
-/** The plugin takes the id of a last row -1, which ERPs like for "none", for a failure. One by one it doesn't. */
-const LINHA_MENOS_UM = 'lastId equals -1';
+/**
+ * The plugin takes the id of a last row -1, which ERPs like for "none", for a failure, and where a full device has ended
+ * the transaction already it hides the cause. Neither happens one by one.
+ */
+const SEM_CAUSA = /lastId equals -1|Failed in rollbackTransaction/;
 
 const E_CONSULTA = /^\s*(SELECT|WITH|PRAGMA|EXPLAIN)\b/i;
 
@@ -80,9 +83,12 @@ export class DriverCelular extends DriverSqlite {
     await this.fila.naVez(async () => {
       const conexao = this.conexao(banco);
       try {
-        await emTransacao(conexao, remessas(todos), (remessa) => conexao.executeSet(remessa, false));
+        const juntas = remessas(todos);
+        // What crosses at once gets its transaction from the plugin: two ways less.
+        if (juntas.length === 1) await conexao.executeSet(juntas[0], true);
+        else await emTransacao(conexao, juntas, (remessa) => conexao.executeSet(remessa, false));
       } catch (erro) {
-        if (!mensagemDe(erro).includes(LINHA_MENOS_UM)) throw erro;
+        if (!SEM_CAUSA.test(mensagemDe(erro))) throw erro;
         await emTransacao(conexao, todos, ({ statement, values }) => conexao.run(statement, values, false));
       }
     });

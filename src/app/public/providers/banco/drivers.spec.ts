@@ -46,10 +46,17 @@ function pluginFalso(): SQLiteConnection {
         return { values: linhas };
       },
       run: async (sql: string, valores: ValorSql[]) => ({ changes: await grava('Run', sql, valores) }),
-      executeSet: async (comandos: { statement: string; values: ValorSql[] }[]) => {
-        for (const { statement, values } of comandos) {
-          const { lastId } = await grava('ExecuteSet', statement, values);
-          if (lastId === -1) throw new Error('ExecuteSet: lastId equals -1');
+      executeSet: async (comandos: { statement: string; values: ValorSql[] }[], transacao: boolean) => {
+        if (transacao) await executa('ExecuteSet', 'BEGIN');
+        try {
+          for (const { statement, values } of comandos) {
+            const { lastId } = await grava('ExecuteSet', statement, values);
+            if (lastId === -1) throw new Error('ExecuteSet: lastId equals -1');
+          }
+          if (transacao) await executa('ExecuteSet', 'COMMIT');
+        } catch (erro) {
+          if (transacao) await executa('ExecuteSet: Failed in rollbackTransaction', 'ROLLBACK');
+          throw erro;
         }
       },
       beginTransaction: () => executa('BeginTransaction', 'BEGIN'),

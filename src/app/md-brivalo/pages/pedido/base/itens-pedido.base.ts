@@ -162,7 +162,8 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
       destino: this.destino(),
       cesta: this.segmentValue() === 'cestaOl' ? this.cesta : undefined,
     });
-    await this.atualizaPedido();
+    // Whatever went in from there has brought the order in line.
+    await this.carregaListas();
   }
 
   /** After whatever may have changed lines. */
