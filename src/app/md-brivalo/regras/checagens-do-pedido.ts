@@ -26,6 +26,10 @@ export interface ParteAFinalizar extends LinhasNoPrazo {
   prazos: readonly unknown[];
   /** Without any term: the smallest order that has one; 0: there is none at all. */
   menorPedido: number;
+  /** The `id` of the term that it had last; 0: none. */
+  codigoPrazo: number;
+  /** Where it is left without any term: what the seller can do about it. */
+  saidaSemPrazo: string;
 }
 
 /** An order about to be finished, with what the totals tab has read. */
@@ -178,6 +182,15 @@ export const CHECAGENS_DO_PEDIDO: Checagens<PedidoAFinalizar> = {
   prazo: ({ partes }) => {
     const semPrazo = partes.find(faltaPrazo);
     return semPrazo && html`Escolha um prazo para <b>${semPrazo.empresaDescricaoStr}</b>!`;
+  },
+
+  // The client was promised it: it is never dropped without a word.
+  prazoPerdido: ({ partes }) => {
+    const parte = partes.find(
+      ({ quantidadeItens, codigoPrazo, menorPedido, saidaSemPrazo }) =>
+        quantidadeItens > 0 && codigoPrazo > 0 && !menorPedido && saidaSemPrazo,
+    );
+    return parte && html`${parte.saidaSemPrazo}`;
   },
 
   superOferta: ({ superOferta: { quantidadeItens, prazos, codigoPrazo, valorTotal, minimo } }) => {

@@ -102,7 +102,7 @@ export function saidaSemPrazo({
     return `Para ${tipoOperacaoDescricaoStr} não há prazos nesta tabela de preço. Em “Dados”, escolha ${tiposComPrazo.join(' ou ')}.`;
   }
   if (!prazoDescricaoStr) return '';
-  return `${empresaDescricaoStr} não tem mais o prazo ${prazoDescricaoStr}. Outra tabela de preço pode ter: os itens mantêm os preços.`;
+  return `${empresaDescricaoStr} não tem mais o prazo ${prazoDescricaoStr}. Em “Dados”, escolha de novo a tabela de preço: os itens mantêm os preços.`;
 }
 
 export const SEM_PRAZO = { codigoPrazo: 0, codigoPrazoStr: '', prazoDescricaoStr: '', prazoQuantidadeDiasStr: '' };

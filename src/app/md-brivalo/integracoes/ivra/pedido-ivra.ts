@@ -1,4 +1,5 @@
 import { Component, computed, inject, resource } from '@angular/core';
+import { html } from '../../../public/lib/zumel/html';
 import { ultimoLido } from '../../../public/util/ultimo-lido';
 import type { PedidoTempMultiEmpresaModel, PrazoModel } from '../../model/pedido.model';
 import { ItensPedidoBase } from '../../pages/pedido/base/itens-pedido.base';
@@ -49,6 +50,16 @@ export class TotaisIvraPage extends TotaisPedidoBase {
       valorTotalPedido,
       codigoTipoOperacao,
     });
+  }
+
+  /** The seller may have chosen a type that this price table has no terms for. A bonus needs none. */
+  protected override async finalizarPedido(): Promise<void> {
+    const semPrazo = this.recusa()
+      ? undefined
+      : this.partesComPrazo().find((parte) => parte.quantidadeItens && parte.saidaSemPrazo);
+    const texto = html`${semPrazo?.saidaSemPrazo ?? ''}<br /><br />Finalizar sem prazo?`;
+    if (semPrazo && !(await this.messageService.alertaComRetorno('atencao', texto, 'Finalizar sem prazo'))) return;
+    await super.finalizarPedido();
   }
 
   protected override tiposComPrazo(parte: PedidoTempMultiEmpresaModel): Promise<readonly string[]> {

@@ -245,7 +245,6 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
     await this.leituras.naVez(() => this.lePedido());
     const recusa = this.recusa();
     if (recusa) return this.avisaRecusa(recusa);
-    if (!(await this.aceitaSemPrazo())) return;
     this.contaDeHoje();
     await this.pedidoUtil.finalizarPedido(this.parcelasEmUso(), {
       pedido: this.notasDigitadas(),
@@ -259,17 +258,6 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
       return void (await this.abreAba('check?segmentValue=ganhe-mais'));
     }
     await this.aposFinalizar();
-  }
-
-  /**
-   * The client may have been promised a term that he can't have any more, or not in this price table: it is never dropped
-   * without a word. A bonus needs none.
-   */
-  private async aceitaSemPrazo(): Promise<boolean> {
-    const semPrazo = this.partesComPrazo().find((parte) => parte.quantidadeItens && parte.saidaSemPrazo);
-    if (!semPrazo) return true;
-    const texto = html`${semPrazo.saidaSemPrazo}<br /><br />Finalizar sem prazo?`;
-    return this.messageService.alertaComRetorno('atencao', texto, 'Finalizar sem prazo');
   }
 
   readonly touchEnviar = toque('enviar o pedido!', async () => {

@@ -500,32 +500,25 @@ it('offers ready days up to those of the term; a shorter one leaves out the othe
   expect(aba.diasParcela().filter(({ isChecked }) => isChecked)).toMatchObject([{ dias: 15 }, { dias: 30 }]);
 });
 
-it.each([
-  { caso: 'is gone since the last download', sql: 'DELETE FROM prazo', tabelaPrecoId: 10 },
-  {
-    caso: 'is not for this client in the next price table',
-    sql: `INSERT INTO prazo (id, codigoPrazo, descricao, quantidadeDias, tabelaPrecoId, empresaId)
-          VALUES (51, 3, '30 dias', 30, 11, 1)`,
-    tabelaPrecoId: 11,
-  },
-])('drops a term that $caso only when the seller has agreed', async ({ sql, tabelaPrecoId }) => {
-  const toques: string[] = [];
+it('keeps a term that is no longer offered until the seller has chosen another price table', async () => {
   const { aba, escolhePrazo, banco, gravado, avisos } = await abre({
-    toques,
     sql: ['UPDATE TABELA_PRECO SET valorMinimoPedido = 0, consideraPrazoCadastroCliente = 1 WHERE id = 11'],
   });
   await escolhePrazo(aba, TRINTA);
-  await banco.executeSql(sql);
-  await aba.pedidoUtil.salvarPedidoTemp({}, [{ tabelaPrecoId }]);
-  const finaliza = async () => {
-    await aba.touchFinalizarPedido();
-    const [{ codigoPrazo }] = await banco.findGeneric('SELECT codigoPrazo FROM pedido_temp_multiempresa');
-    return [(await gravado())['statusPedido'], codigoPrazo !== 0];
-  };
-  expect(await finaliza()).toEqual([2, true]);
+  await banco.executeSql('DELETE FROM prazo');
+  await aba.touchFinalizarPedido();
   expect(avisos.at(-1)).toContain('não tem mais o prazo 30 dias');
-  toques.push('Finalizar sem prazo');
-  expect(await finaliza()).toEqual([0, false]);
+  const prazos = () => banco.findGeneric('SELECT codigoPrazo, prazoDescricaoStr FROM pedido_temp_multiempresa');
+  expect([await gravado(), await prazos()]).toMatchObject([{ statusPedido: 2 }, [{ codigoPrazo: 31 }]]);
+  // It has the term, though not for this client.
+  await insere(
+    'prazo',
+    { ...TRINTA, tabelaPrecoId: 10, empresaId: 1 },
+    { ...TRINTA, id: 51, tabelaPrecoId: 11, empresaId: 1 },
+  );
+  await aba.pedidoUtil.salvarPedidoTemp({}, [{ tabelaPrecoId: 11 }]);
+  await aba.touchFinalizarPedido();
+  expect([await gravado(), await prazos()]).toMatchObject([{ statusPedido: 0 }, [{ codigoPrazo: 0 }]]);
 });
 
 it('another price table keeps the term and the instalments, as far as it has them', async () => {
