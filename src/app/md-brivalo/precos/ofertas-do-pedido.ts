@@ -109,16 +109,19 @@ export class OfertasDoPedido {
     });
   }
 
-  /** By product, where a quantity changes what new lines of the open order begin with. */
+  /** By product, where so much of it costs otherwise in the open order than one does in the list. */
   async pelaQuantidade(pedidas: readonly Pedida[]): Promise<ReadonlyMap<number, PrecoDaQuantidade>> {
     const venda: AVenda = { ...(await this.passos.vendaDoPedido()), destino: 'venda' };
     const ids = pedidas.map(({ produtoId }) => produtoId);
     const precos = Map.groupBy(await this.precos(ids, venda), ({ produtoId }) => produtoId);
     // Of a product the best one.
     const doCabecalho = Map.groupBy(await this.doCabecalho(), ({ promocao }) => promocao.produtoId);
-    const mudam = new Map<number, PrecoDaQuantidade>();
+    const noPedido = pedidas.filter(({ produtoId }) => temLinha(venda, produtoId));
+    const mudam = new Map((await Promise.all(noPedido.map((pedida) => this.daLinha(pedida)))).flat());
     for (const { produtoId, empresaId, quantidade } of pedidas) {
-      const oferta = temLinha(venda, produtoId) ? undefined : doCabecalho.get(produtoId)?.[0];
+      // The order has it.
+      if (mudam.has(produtoId)) continue;
+      const oferta = doCabecalho.get(produtoId)?.[0];
       if (oferta && this.vale(oferta, empresaId, quantidade)) {
         const { precoVenda } = this.porQuantidade(oferta.linha, [oferta.promocao], venda).item(quantidade);
         // Its discount is in the price.
@@ -134,6 +137,17 @@ export class OfertasDoPedido {
       mudam.set(produtoId, { preco: todos.precoBase, descontoMaximo: todos.descontoMaximo ?? 0 });
     }
     return mudam;
+  }
+
+  /** What the order has of the product keeps its price and its promotion. */
+  private async daLinha({ produtoId, quantidade }: Pedida): Promise<[produtoId: number, PrecoDaQuantidade][]> {
+    const dados = await this.passos.carregarProduto({ id: produtoId, nome: '' }, 'venda', { comInformacoes: false });
+    const aberta = dados && this.passos.abre(dados, quantidade);
+    if (!aberta) return [];
+    const { precoBase, precoVenda, descontoMaximo } = aberta.item;
+    const emPromocao = aberta.promocoes.length > 0 || aberta.guardada;
+    const daTabela = { preco: precoBase, descontoMaximo: descontoMaximo ?? 0 };
+    return [[produtoId, emPromocao ? { preco: precoVenda ?? 0, descontoMaximo: 0 } : daTabela]];
   }
 
   /** Whether so much of a product goes in under the offer, and not through a company that has more of it. */

@@ -283,12 +283,18 @@ it.each([
   const degrau = { quantidadeCombo: 6, quantidadeMinima: 6, percentualDesconto: 25 };
   const doProduto = { produtoId: 1, empresaId: 1, precoProduto: 20, brinde: 'N', ...degrau };
   await insere('promocao_produto', { id: 1, promocaoId: 501, ...doProduto });
-  await p.processTextInput(`7891000315507\t${caso.unidades}`);
-  const [{ item, precoDaQuantidade, quantidade }] = p.excelDataDisponivel();
-  expect((precoDaQuantidade ?? item).preco).toBe(caso.custa);
+  const importa = async () => {
+    await p.processTextInput(`7891000315507\t${caso.unidades}`);
+    const [{ item, precoDaQuantidade, quantidade }] = p.excelDataDisponivel();
+    expect((precoDaQuantidade ?? item).preco).toBe(caso.custa);
+    return { item, quantidade };
+  };
+  const { item, quantidade } = await importa();
   const produto = { id: item.id, nome: item.nome };
   await (await TestBed.inject(InsercaoDaConta).insercao()).inserirItens([{ produto, quantidade }]);
   expect(pedidoUtil.pedidoTemp()?.valorTotal).toBe(caso.custa * caso.unidades);
+  // Now the order has it.
+  await importa();
 });
 
 it('takes a column with the prices of its products for no quantities', async () => {
