@@ -1,4 +1,5 @@
 import { FalhaExplicada } from '../lib/zumel/falha-explicada';
+import { mensagemDe } from '../util/mensagem-de';
 
 const TEXTOS = {
   gpsNegado: 'O aplicativo não tem permissão para usar o GPS. Permita nas configurações do aparelho.',
@@ -11,6 +12,7 @@ const TEXTOS = {
   imagemIlegivel: 'Não conseguimos abrir essa imagem. Escolha uma foto em JPEG ou PNG.',
   microfoneNegado: 'O aplicativo não tem permissão para usar o microfone. Permita nas configurações do aparelho.',
   semVoz: 'A busca por voz não existe neste aparelho. Digite o que procura.',
+  semEspaco: 'O arquivo não foi gravado: falta espaço neste aparelho. Libere espaço e tente de novo.',
   vozFalhou: 'Não conseguimos ouvir agora. Verifique a internet ou digite o que procura.',
 } as const;
 
@@ -29,4 +31,9 @@ export function falhaDe(
 ): FalhaAparelho {
   const { code, name } = erro as { code?: string | number; name?: string };
   return new FalhaAparelho(causas[code ?? ''] ?? causas[name ?? ''] ?? outra);
+}
+
+/** For what writes files: their plugin tells of a full device only in its text. */
+export function falhaAoGravar(erro: unknown): never {
+  throw /ENOSPC|no space left/i.test(mensagemDe(erro)) ? new FalhaAparelho('semEspaco') : erro;
 }

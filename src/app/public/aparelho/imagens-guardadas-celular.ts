@@ -1,6 +1,7 @@
 import { Capacitor } from '@capacitor/core';
 import { Directory, Filesystem, type FilesystemPlugin, type GetUriOptions } from '@capacitor/filesystem';
 import { base64De } from './base64';
+import { falhaAoGravar } from './falha-aparelho';
 import { ImagensGuardadas } from './imagens-guardadas';
 
 /** The app's own folder for large files. */
@@ -28,9 +29,15 @@ export class ImagensGuardadasCelular extends ImagensGuardadas {
   async guarda(pasta: string, nome: string, imagem: Blob): Promise<void> {
     const destino = this.onde(pasta, nome);
     const parte = { ...destino, path: `${destino.path}.parte` };
-    await this.escrita.writeFile({ ...parte, data: await base64De(imagem.slice(0, POR_REMESSA)), recursive: true });
-    for (let inicio = POR_REMESSA; inicio < imagem.size; inicio += POR_REMESSA) {
-      await this.escrita.appendFile({ ...parte, data: await base64De(imagem.slice(inicio, inicio + POR_REMESSA)) });
+    try {
+      await this.escrita.writeFile({ ...parte, data: await base64De(imagem.slice(0, POR_REMESSA)), recursive: true });
+      for (let inicio = POR_REMESSA; inicio < imagem.size; inicio += POR_REMESSA) {
+        await this.escrita.appendFile({ ...parte, data: await base64De(imagem.slice(inicio, inicio + POR_REMESSA)) });
+      }
+    } catch (erro) {
+      // Half a picture would take the last room.
+      await this.escrita.deleteFile(parte).catch(() => undefined);
+      falhaAoGravar(erro);
     }
     await this.escrita.deleteFile(destino).catch(() => undefined);
     const { path: from, directory } = parte;

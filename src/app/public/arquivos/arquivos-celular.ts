@@ -4,6 +4,7 @@ import { Capacitor } from '@capacitor/core';
 import { Directory, Filesystem } from '@capacitor/filesystem';
 import { Share, type ShareOptions } from '@capacitor/share';
 import { base64De } from '../aparelho/base64';
+import { falhaAoGravar } from '../aparelho/falha-aparelho';
 import { CargaInicialUtil } from '../conta/carga-inicial.util';
 import { mensagemDe } from '../util/mensagem-de';
 import { ArquivosDoApp } from './arquivos-do-app';
@@ -20,8 +21,7 @@ export class ArquivosCelular extends ArquivosDoApp {
   readonly temDownloads = Capacitor.getPlatform() === 'android';
 
   async guarda(arquivo: File): Promise<void> {
-    const path = this.doVendedor(arquivo.name);
-    await Filesystem.writeFile({ path, directory: Directory.Cache, data: await base64De(arquivo), recursive: true });
+    await escreve(this.doVendedor(arquivo.name), arquivo);
   }
 
   async abre(nome: string): Promise<void> {
@@ -41,9 +41,8 @@ export class ArquivosCelular extends ArquivosDoApp {
     const copias: string[] = [];
     try {
       for (const arquivo of arquivos) {
-        const onde = { path: arquivo.name, directory: Directory.Cache };
         copias.push(arquivo.name);
-        await Filesystem.writeFile({ ...onde, data: await base64De(arquivo) });
+        await escreve(arquivo.name, arquivo);
       }
       const files = await Promise.all(copias.map((nome) => this.endereco(nome)));
       return await entrega({ text, title, files, dialogTitle: 'Enviar via WhatsApp' });
@@ -66,6 +65,11 @@ export class ArquivosCelular extends ArquivosDoApp {
   private async endereco(path: string): Promise<string> {
     return (await Filesystem.getUri({ path, directory: Directory.Cache })).uri;
   }
+}
+
+async function escreve(path: string, arquivo: File): Promise<void> {
+  const data = await base64De(arquivo);
+  await Filesystem.writeFile({ path, directory: Directory.Cache, data, recursive: true }).catch(falhaAoGravar);
 }
 
 /** Closing the share sheet is no failure. */
