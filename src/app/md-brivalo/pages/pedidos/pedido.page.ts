@@ -229,7 +229,10 @@ export class PedidoPage implements ViewWillEnter {
     try {
       if (!(await this.banco.jaSincronizado())) return;
       await Promise.all([
-        this.pedidosEnviados.excluiVerbaRetidaDePedidosEnviados(),
+        // A full device can still show its orders.
+        this.pedidosEnviados
+          .excluiVerbaRetidaDePedidosEnviados()
+          .catch((erro: unknown) => console.error('A verba retida não foi acertada', erro)),
         this.pedidosNoAparelho.excluiPedidosIncompletos(),
       ]);
       this.saldoVerba.set(await this.leSaldosDeVerba.le());
