@@ -30,6 +30,8 @@ it('names the operation types that have terms where that of the order has none, 
   const linha = { pedidoTempId: 1, pedidoTempMultiempresaId: 1, ...politica, produtoId: 1, quantidadeComprada: 1 };
   await insere('PRODUTO', { id: 1, nome: 'Soro' });
   await insere('item_pedido_temp', { ...linha, valorLiquidoItem: 150, valorSt: 0 });
+  // Chosen when the order had the other type.
+  await pedidoUtil.salvarPedidoTemp({}, [{ codigoPrazo: 1, prazoDescricaoStr: '28 DIAS' }]);
   await aba.carregar();
   const estados = [];
   for (celular.toques of [[], ['Finalizar sem prazo']]) {

@@ -6,6 +6,7 @@ import { ItensPedidoBase } from '../../pages/pedido/base/itens-pedido.base';
 import { ItensPedidoComponent } from '../../pages/pedido/base/itens-pedido.component';
 import { TotaisPedidoBase } from '../../pages/pedido/base/totais-pedido.base';
 import { TotaisPedidoComponent } from '../../pages/pedido/base/totais-pedido.component';
+import { CHECAGENS_DO_PEDIDO } from '../../regras/checagens-do-pedido';
 import { TetosDasLinhas } from '../../precos/tetos-das-linhas';
 import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.repository';
 import type { ItemDaLista } from '../../repositories/repositorio-itens';
@@ -40,6 +41,8 @@ export class ItensIvraPage extends ItensPedidoBase {
 @Component({ selector: 'app-totais-ivra', imports: [TotaisPedidoComponent], template: '<totais-pedido [p]="this" />' })
 export class TotaisIvraPage extends TotaisPedidoBase {
   override readonly blocos = [TransporteComponent];
+  /** Finishing asks about a term that the operation type doesn't have: a bonus needs none. */
+  protected override readonly checagens = { ...CHECAGENS_DO_PEDIDO, prazoPerdido: () => undefined };
 
   /** Those of the part's operation type that its value reaches. */
   protected override prazosDaParte(parte: PedidoTempMultiEmpresaModel): Promise<PrazoModel[]> {
@@ -52,7 +55,7 @@ export class TotaisIvraPage extends TotaisPedidoBase {
     });
   }
 
-  /** The seller may have chosen a type that this price table has no terms for. A bonus needs none. */
+  /** The seller may have chosen a type that this price table has no terms for. */
   protected override async finalizarPedido(): Promise<void> {
     const semPrazo = this.recusa()
       ? undefined
