@@ -50,7 +50,7 @@ export async function medeTelas(): Promise<void> {
   });
 }
 
-/** Runs in the page. A screen is there once nothing has changed for a while. */
+/** Runs in the page. A screen is there once nothing has changed for a while and nothing stands in for its rows. */
 async function abreTela(endereco: string): Promise<Abertura> {
   const QUIETA_MS = 500;
   let parada = 0;
@@ -66,8 +66,9 @@ async function abreTela(endereco: string): Promise<Abertura> {
   mudancas.observe(document.querySelector('#conteudo')!, { childList: true, subtree: true, characterData: true });
   history.pushState(null, '', endereco);
   dispatchEvent(new PopStateEvent('popstate'));
-  // A slow screen shows nothing of itself for longer than that.
-  while (performance.now() - fim < QUIETA_MS) await new Promise((pausa) => setTimeout(pausa, 50));
+  const espera = () =>
+    [...document.querySelectorAll('#conteudo ion-skeleton-text')].some((linha) => linha.checkVisibility());
+  while (espera() || performance.now() - fim < QUIETA_MS) await new Promise((pausa) => setTimeout(pausa, 50));
   mudancas.disconnect();
   tarefas.disconnect();
   return { ms: fim - inicio, parada };
