@@ -153,11 +153,8 @@ export class PedidoInteiro {
 
   /** Some accounts lack some of the tables. */
   private async dependentes(): Promise<TabelaDoPedido[]> {
-    const existentes = await this.banco.findGeneric<{ nome: string }>(
-      `SELECT lower(name) AS nome FROM sqlite_master WHERE type = 'table'`,
-    );
-    const nomes = new Set(existentes.map((t) => t.nome));
-    return TABELAS_DO_PEDIDO.filter(({ tabela }) => nomes.has(tabela.toLowerCase()));
+    const existem = await Promise.all(TABELAS_DO_PEDIDO.map(({ tabela }) => this.banco.existeTabela(tabela)));
+    return TABELAS_DO_PEDIDO.filter((_, i) => existem[i]);
   }
 
   /** Inserts rows of the table once more, with other values in some columns. */

@@ -13,6 +13,8 @@ const FALTA_TABELA = /(?:no such table: |Invalid object name '|Nome de objeto ')
 @Service()
 export class SQLiteBrivaloProvider extends BancoSqlite {
   protected readonly gruposDeTrabalho = [marcaDaSync('CLIENTE'), ...GRUPOS_VENDAS];
+  /** The `geracao` in which a full download was found. Every screen asks. */
+  private sincronizada?: number;
 
   protected override async tabelasDoServidor(): Promise<GrupoDeTabelas['tabelas']> {
     const { VENDAS_SERVIDOR } = await import('../../esquema/vendas-servidor');
@@ -21,7 +23,9 @@ export class SQLiteBrivaloProvider extends BancoSqlite {
 
   /** Whether a full download has ever ended in this database. Half of one is nothing to sell with. */
   async jaSincronizado(): Promise<boolean> {
-    return (await this.ultimaSync()) !== undefined;
+    const { geracao } = this;
+    if (this.sincronizada !== geracao && (await this.ultimaSync()) !== undefined) this.sincronizada = geracao;
+    return this.sincronizada === geracao;
   }
 
   /** After a full download: what the server has sent at other times, and sends no more, must not go on counting. */

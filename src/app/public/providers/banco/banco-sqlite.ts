@@ -43,7 +43,7 @@ export abstract class BancoSqlite {
 
   /** Tables seen in the open database. One is only missed again after a DROP. */
   private readonly vistas = new Map<string, Promise<boolean>>();
-  /** Grows whenever tables go: rows that only a download brings are others from then on. */
+  /** Grows whenever tables go or a download ends: rows that only a download brings are others from then on. */
   geracao = 0;
 
   constructor() {
@@ -220,6 +220,7 @@ export abstract class BancoSqlite {
   async guardaUltimaSync(data: string | undefined, vendedores: string | null = null): Promise<void> {
     const marca = sql`INSERT INTO SINCRONIZACAO (dataUltimaSync, vendedores) VALUES (${valor(data ?? '', vendedores)})`;
     await this.executeBatch(['DELETE FROM SINCRONIZACAO', ...(data === undefined ? [] : [marca])]);
+    this.esquece();
   }
 
   async createTempTables(): Promise<void> {
