@@ -139,7 +139,8 @@ it('gives the discount of the promotion chosen last, whatever steps the other on
     p.touchPromocao(tipo, promocao);
     return p.negociacao()?.item.precoVenda;
   };
-  expect([escolhe('cmv', 501), escolhe('padrao', 502), escolhe('cmv')]).toEqual([88, 78.4, 78.4]);
+  const precos = [escolhe('cmv', 501), escolhe('padrao', 502), escolhe('cmv'), escolhe('cmv', 501)];
+  expect(precos).toEqual([88, 78.4, 78.4, 88]);
 });
 
 it('sells a product listed under a promotion in it, in the window and with others, as far as the quantity allows', async () => {

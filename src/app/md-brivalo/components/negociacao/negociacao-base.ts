@@ -151,10 +151,10 @@ export abstract class NegociacaoBase {
     this.deixa(atual);
     const nova = this.passos().escolhePromocao(atual, tipo, promocao);
     const deixada = this.deixadas().find((outra) => mesmaEscolha(outra, nova));
-    const { quantidadeInserida } = atual.item;
+    const { quantidadeInserida = null } = atual.item;
     this.negociacao.set(
       deixada
-        ? this.passos().recalcula({ ...deixada, pelaLista: undefined }, { ...deixada.item, quantidadeInserida })
+        ? this.passos().digita({ ...deixada, pelaLista: undefined }, 'quantidadeInserida', quantidadeInserida)
         : nova,
     );
   }
@@ -268,11 +268,12 @@ export abstract class NegociacaoBase {
   }
 }
 
+/** Of two promotions the one chosen last decides. */
 function mesmaEscolha(uma: Negociacao, outra: Negociacao): boolean {
-  const iguais = uma.promocoes.filter((promocao) => outra.promocoes.includes(promocao)).length;
   return (
     uma.dados === outra.dados &&
     uma.linha === outra.linha &&
-    iguais === Math.max(uma.promocoes.length, outra.promocoes.length)
+    uma.promocoes.length === outra.promocoes.length &&
+    uma.promocoes.every((promocao, i) => promocao === outra.promocoes[i])
   );
 }
