@@ -52,6 +52,8 @@ export abstract class PedidoAberto {
 
   /** Its id is 0 until the order is stored. */
   readonly pedidoTemp = inject(PedidoTempUtil).pedidoTemp;
+  /** Another window of the app has deleted it. */
+  readonly sumiu = signal(false);
   /** First company first. */
   readonly pedidosTempMultiempresa = signal<readonly Parte[]>([]);
   /** Of the companies that it buys from, joined by commas. */
@@ -146,6 +148,7 @@ export abstract class PedidoAberto {
   limpaPedidoTemp(): void {
     this.abertura++;
     this.pedidoTemp.set(undefined);
+    this.sumiu.set(false);
     this.cliente.set(undefined);
     this.combos.set(undefined);
     for (const lista of [
@@ -198,7 +201,13 @@ export abstract class PedidoAberto {
   /** The open order as its row has it: another window of the app may have sent or deleted it. */
   protected async guardado(): Promise<PedidoTempModel | undefined> {
     const pedido = this.pedidoTemp();
-    return pedido?.id ? this.le(pedido.id) : pedido;
+    if (!pedido?.id) return pedido;
+    try {
+      return await this.le(pedido.id);
+    } catch (erro) {
+      if (erro instanceof PedidoFechado && this.pedidoTemp()?.id === pedido.id) this.sumiu.set(true);
+      throw erro;
+    }
   }
 
   protected async le(pedidoId: number): Promise<PedidoTempModel> {

@@ -187,6 +187,17 @@ describe('PedidoUtil', () => {
     expect(await TestBed.inject(PedidoTempRepository).findAll()).toMatchObject([{ dataPedido: dia }]);
   });
 
+  it('notes that another window has deleted the order, until the next one opens', async () => {
+    const { pedidoUtil } = await abre();
+    pedidoUtil.novoPedido();
+    await pedidoUtil.salvarPedidoTemp(CLIENTE, [EMPRESA]);
+    await TestBed.inject(PedidoTempRepository).delete(pedidoUtil.pedidoTemp()!.id);
+    await expect(pedidoUtil.atualizarCabecalhoPedidoTemp()).rejects.toThrow('não está mais neste aparelho');
+    expect(pedidoUtil.sumiu()).toBe(true);
+    pedidoUtil.novoPedido();
+    expect(pedidoUtil.sumiu()).toBe(false);
+  });
+
   it('leaves an order alone that another window has sent', async () => {
     const { pedidoUtil, itens, vende } = await abre();
     pedidoUtil.novoPedido();

@@ -115,6 +115,7 @@ export class DetalhePedidoPage implements OnInit, OnDestroy {
   pedidoId = 0;
 
   readonly estado = signal<'carregando' | 'pronto' | 'ausente' | 'falhou'>('carregando');
+  protected readonly mostra = computed(() => (this.pedidoUtil.sumiu() ? 'ausente' : this.estado()));
   /** Begun in this wizard, whether or not it is stored by now. */
   readonly novo = computed(() => !Number(this.id()));
   /** What the header shows: the stored parts, or what was chosen since. */

@@ -203,6 +203,7 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
       } catch (erro) {
         console.error(erro);
         this.estado.set('falhou');
+        if (this.pedidoUtil.sumiu()) return;
         const mensagem = mensagemDe(erro);
         const texto = html`Um erro foi encontrado em TOTAIS! <br /><br /><b> Erro: </b>${mensagem}`;
         await this.messageService.alertaComOk('atencao', texto);
