@@ -42,6 +42,8 @@ const PRIMEIRO_ID = 1001;
 /** Term in days of the bill that is overdue. */
 export const PRAZO_DO_ATRASO = 28;
 const semPrazoEtico = umEmCada(23);
+/** Gets no long terms. */
+export const pagaCedo = ({ id }: Pick<Cliente, 'id'>) => id % 7 === 3;
 /** In every such run of clients the first three are a chain. */
 const REDE_A_CADA = 20;
 
@@ -148,10 +150,10 @@ function linhaDe(cliente: Cliente, sorteio: Sorteio): Partial<LinhaDe<'CLIENTE'>
     classe: sorteio.um(['A', 'B', 'C']),
     tipoPreco: sorteio.inteiro(1, 3),
     prazoMedioMaximo: sorteio.um([0, 28, 45, 60]),
-    codigoPlanoPagamento: 6,
+    codigoPlanoPagamento: pagaCedo(cliente) ? 4 : 6,
     // A few have no term for prescription medicines; half of those do not need one.
-    prazoIdEtico: semPrazoEtico(cliente) ? null : 3,
-    prazoIdGenerico: 4,
+    prazoIdEtico: semPrazoEtico(cliente) ? null : pagaCedo(cliente) ? 2 : 3,
+    prazoIdGenerico: pagaCedo(cliente) ? 3 : 4,
     utilizaPlanoPagamentoMedicamento: semPrazoEtico(cliente) && cliente.id % 2 ? 'N' : 'S',
     codigoPagador: String(cliente.matrizId || cliente.id),
     idMatriz: cliente.matrizId,

@@ -1,7 +1,7 @@
-import { EMPRESAS } from './empresas.ts';
+import { EMPRESAS, MATRIZ } from './empresas.ts';
 import type { Gerador } from './gerador.ts';
-import { PRAZOS } from './prazos.ts';
-import { GERAL, precoNaTabela, tabelasDe } from './precos.ts';
+import { prazosNa } from './prazos.ts';
+import { ATACADO, GERAL, precoNaTabela, tabelasDe } from './precos.ts';
 import type { Produto } from './produtos.ts';
 import { centavos, umEmCada } from './sorteio.ts';
 
@@ -10,7 +10,10 @@ export function geraCondicoes(gerador: Gerador, produtos: readonly Produto[]): v
   const tabelas = tabelasDe(gerador);
   gerador.insere(
     'CONDICAO_QB',
-    produtos.filter(umEmCada(40)).map(({ id }) => ({ produtoId: id, tabelaPrecoId: GERAL, ped_bonif: 12, bonif: 1 })),
+    produtos.filter(umEmCada(40)).flatMap(({ id }) => [
+      { produtoId: id, tabelaPrecoId: GERAL, ped_bonif: 12, bonif: 1 },
+      { produtoId: id, tabelaPrecoId: ATACADO, ped_bonif: 24, bonif: 3 },
+    ]),
   );
   gerador.insere(
     'PRODUTO_VERBA_DISPLAY',
@@ -20,11 +23,10 @@ export function geraCondicoes(gerador: Gerador, produtos: readonly Produto[]): v
   );
   gerador.insere(
     'PRAZO_LINHA_TABELA_PRECO',
-    tabelas.flatMap((tabela) =>
-      PRAZOS.flatMap((prazo) =>
-        [1, 2].map((linhaId) => {
-          return { tabelaPrecoId: tabela.id, prazoId: prazo.codigo, linhaId, diasPrazo: prazo.dias.at(-1) };
-        }),
+    tabelas.flatMap(({ id: tabelaPrecoId }) =>
+      prazosNa(MATRIZ, tabelaPrecoId).flatMap(({ codigo: prazoId, dias }) =>
+        // Perfumery is paid one instalment earlier.
+        [1, 2].map((linhaId) => ({ tabelaPrecoId, prazoId, linhaId, diasPrazo: dias.at(-linhaId) ?? dias[0] })),
       ),
     ),
   );

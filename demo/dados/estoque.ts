@@ -42,8 +42,9 @@ function* lotes(gerador: Gerador, produtos: readonly Produto[]): Generator<Parti
           estoqueLote: quantidade,
           precoFabrica: centavos(preco * 1.1),
           precoMaximoConsumidor: centavos(preco * 1.52),
-          precoCustoMedio: custo,
-          precoCustoMedioComercial: custo,
+          // Later batches were bought at other prices.
+          precoCustoMedio: centavos(custo * (1 + i / 50)),
+          precoCustoMedioComercial: centavos(custo * (1 + i / 40)),
           percentualDespesasVenda: 4,
           percentualDesFed: 3.65,
           codigoClatri: produto.apresentacao.generico ? 'F' : 'T',

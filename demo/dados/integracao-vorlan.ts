@@ -25,11 +25,24 @@ export function vorlan(gerador: Gerador, { produtos, clientes }: Dados): void {
   );
   gerador.insere(
     'SBT_VORLAN_PRODUTO_PRECO_VENDA',
-    produtos.map(({ id, preco }) => ({ produtoId: id, empresaId: 1, precoVenda: preco })),
+    EMPRESAS.flatMap((empresa) =>
+      produtos.map((produto) => ({
+        produtoId: produto.id,
+        empresaId: empresa.id,
+        precoVenda: produtoNa(empresa, produto).preco,
+      })),
+    ),
   );
   gerador.insere(
     'margem_venda',
-    produtos.map(({ id }) => ({ produtoId: id, cmv: 71, perc_comis: 3, aliq_icms: 12, perc_frete: 2, mpm: 12 })),
+    produtos.map(({ id }) => ({
+      produtoId: id,
+      cmv: 71 + (id % 5),
+      perc_comis: 3,
+      aliq_icms: 12,
+      perc_frete: 2,
+      mpm: 12 - (id % 5),
+    })),
   );
   geraFaixasDeMargem(gerador, { produtos });
   gerador.insere(
@@ -48,7 +61,10 @@ export function vorlan(gerador: Gerador, { produtos, clientes }: Dados): void {
 export function geraFaixasDeMargem(gerador: Gerador, { produtos }: Pick<Dados, 'produtos'>): void {
   gerador.insere(
     'margem_faixas',
-    produtos.filter(umEmCada(3)).map(({ id }) => ({ produtoid: id, f1: 20, f2: 12, f3: 6, f4: 2, qt_max: 500 })),
+    produtos.filter(umEmCada(3)).map(({ id }) => {
+      const mais = id % 4;
+      return { produtoid: id, f1: 20 + mais, f2: 12 + mais, f3: 6 + mais, f4: 2, qt_max: 500 };
+    }),
   );
 }
 
@@ -124,7 +140,14 @@ function geraKitsDeCondicao(gerador: Gerador, produtos: readonly Produto[]): voi
     'cond_kit',
     kits.flatMap(({ cod_cond, descricao, tabelaPrecoId, minValor, parcelaMinima }) =>
       EMPRESAS.map(({ id }) => {
-        return { cod_cond, descricao, tabelaPrecoId, empresaID: id, minValor: minValor * id, parcelaMinima };
+        return {
+          cod_cond,
+          descricao,
+          tabelaPrecoId,
+          empresaID: id,
+          minValor: minValor * id,
+          parcelaMinima: parcelaMinima + 25 * id,
+        };
       }),
     ),
   );

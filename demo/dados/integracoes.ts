@@ -1,7 +1,7 @@
 import type { Dados } from './dados.ts';
 import { type Empresa, EMPRESAS, FILIAL, MATRIZ } from './empresas.ts';
 import type { Gerador } from './gerador.ts';
-import { ALIQUOTAS, aliquotasNa, geraClassesFiscais, gruposDaNota } from './impostos.ts';
+import { aliquotasNa, geraClassesFiscais, gruposDaNota } from './impostos.ts';
 import { geraFaixasDeMargem, vorlan } from './integracao-vorlan.ts';
 import { inserePrazos, PRAZO_RESERVADO, PRAZOS } from './prazos.ts';
 import { ATACADO, GERAL, tabelasDe } from './precos.ts';
@@ -49,13 +49,13 @@ function kaldor(gerador: Gerador, { produtos, clientes }: Dados): void {
   gerador.insere(
     'SBT_PMC',
     Object.values(CODIGO_DO_GRUPO).flatMap((codigo) =>
-      ESTADOS.map((uf) => ({ idNfProduto: Number(codigo), uf, redutorPmc: 25 })),
+      ESTADOS.map((uf, i) => ({ idNfProduto: Number(codigo), uf, redutorPmc: 20 + Number(codigo) / 10 + 3 * i })),
     ),
   );
   gerador.insere(
     'TPMPF',
     produtos.filter(umEmCada(3)).flatMap((produto) => {
-      return ESTADOS.map((uf) => ({ produtoId: produto.id, uf, pmpf: centavos(produto.preco * 1.3) }));
+      return ESTADOS.map((uf, i) => ({ produtoId: produto.id, uf, pmpf: centavos(produto.preco * (1.3 + i / 20)) }));
     }),
   );
   gerador.insere(
@@ -64,13 +64,18 @@ function kaldor(gerador: Gerador, { produtos, clientes }: Dados): void {
   );
   gerador.insere(
     'produto_repasse_kaldor',
-    produtos.filter(umEmCada(4)).map(({ id }) => ({ produtoId: id, empresaId: 1, percentualRepasse: 3 })),
+    produtos.filter(umEmCada(4)).map(({ id }) => ({ produtoId: id, empresaId: 1, percentualRepasse: 2 + (id % 3) })),
   );
   gerador.insere(
     'PRODUTO_RESSARCIMENTO',
     clientes.filter(umEmCada(7)).flatMap(({ id }) =>
       produtos.slice(100, 160).map((produto) => {
-        return { clienteId: id, produtoId: produto.id, tabelaPrecoId: GERAL, percentualDesconto: 4 };
+        return {
+          clienteId: id,
+          produtoId: produto.id,
+          tabelaPrecoId: GERAL,
+          percentualDesconto: 3 + ((id + produto.id) % 3),
+        };
       }),
     ),
   );
@@ -79,29 +84,46 @@ function kaldor(gerador: Gerador, { produtos, clientes }: Dados): void {
 function pcSistemas(gerador: Gerador, { produtos }: Dados): void {
   const taxaDe = ({ apresentacao }: Produto, empresa: Empresa) =>
     aliquotasNa(empresa).find(({ grupoProduto }) => grupoProduto === CODIGO_DO_GRUPO[apresentacao.grupo])!;
-  const deCadaEstado = <L extends object>(linha: (produto: Produto, empresa: Empresa) => L) =>
+  /** `estado`: 0 at home. */
+  const deCadaEstado = <L extends object>(linha: (produto: Produto, empresa: Empresa, estado: number) => L) =>
     produtos.flatMap((produto) =>
-      EMPRESAS.flatMap((empresa) => {
-        const daEmpresa = {
+      EMPRESAS.flatMap((empresa) =>
+        ESTADOS.map((uf, estado) => ({
           produtoId: produto.id,
           empresaId: empresa.id,
-          ...linha(produtoNa(empresa, produto), empresa),
-        };
-        return ESTADOS.map((uf) => ({ ...daEmpresa, uf }));
-      }),
+          uf,
+          ...linha(produtoNa(empresa, produto), empresa, estado),
+        })),
+      ),
     );
-  gerador.insere('SBT_PC_SISTEMAS', deCadaEstado(taxaDe));
+  gerador.insere(
+    'SBT_PC_SISTEMAS',
+    deCadaEstado((produto, empresa, estado) => {
+      const taxa = taxaDe(produto, empresa);
+      return { ...taxa, mva: taxa.mva + 4 * estado };
+    }),
+  );
   gerador.insere(
     'SBT_WINTHOR',
-    deCadaEstado(({ apresentacao }) => ({ codSt: Number(CODIGO_DO_GRUPO[apresentacao.grupo]) })),
+    deCadaEstado(({ apresentacao }, _, estado) => ({ codSt: Number(CODIGO_DO_GRUPO[apresentacao.grupo]) + estado })),
   );
   gerador.insere(
     'SBT_TRIB_WINTHOR',
-    ALIQUOTAS.slice(0, 4).map((taxa) => ({ ...taxa, codSt: Number(taxa.grupoProduto) })),
+    EMPRESAS.flatMap((empresa, i) =>
+      aliquotasNa(empresa)
+        .slice(0, 4)
+        .map((taxa) => ({ ...taxa, codSt: Number(taxa.grupoProduto) + i })),
+    ),
   );
   gerador.insere(
     'DADOS_RENTABILIDADE',
-    deCadaEstado(({ custo }) => ({ custoFinanceiro: custo, icms: 0.12, pis: 0.0065, confins: 0.03, frete: 0.02 })),
+    deCadaEstado(({ custo }, { id }, estado) => ({
+      custoFinanceiro: custo,
+      icms: 0.12 - 0.05 * estado,
+      pis: 0.0065,
+      confins: 0.03,
+      frete: 0.01 + 0.01 * (id + estado),
+    })),
   );
   gerador.insere(
     'DADOS_COMISSAO',

@@ -71,7 +71,7 @@ function diasDeCompra({ diasSemComprar, atraso }: Cliente, sorteio: Sorteio): nu
 function novoPedido(cliente: Cliente, diasAtras: number, itens: Item[], sorteio: Sorteio): Pedido {
   const valor = valorDosItens(itens);
   const empresa = empresaDe(cliente);
-  const prazos = prazosNa(empresa);
+  const prazos = prazosNa(empresa, GERAL);
   const ehOAtrasado = cliente.atraso > 0 && diasAtras === cliente.atraso + PRAZO_DO_ATRASO;
   return {
     id: 0,

@@ -1,6 +1,7 @@
 import { type Empresa, EMPRESAS, FILIAL } from './empresas.ts';
 import type { Gerador } from './gerador.ts';
-import { tabelasDe } from './precos.ts';
+import { ATACADO, GENERICOS, tabelasDe } from './precos.ts';
+import { centavos } from './sorteio.ts';
 
 export interface Prazo {
   codigo: number;
@@ -38,8 +39,19 @@ const NA_FILIAL: Record<number, Partial<Prazo>> = {
   10: { ponderado: 2 },
 };
 
-export function prazosNa(empresa: Empresa, prazos = PRAZOS): readonly Prazo[] {
-  return empresa === FILIAL ? prazos.map((prazo) => ({ ...prazo, ...NA_FILIAL[prazo.codigo] })) : prazos;
+/** Where a price table differs: how much more it charges for any term, in percent, and the terms of its own. */
+const NA_TABELA: Record<number, { juros: number; prazos?: Record<number, Partial<Prazo>> }> = {
+  [ATACADO]: { juros: 0.5, prazos: { 5: { descricao: '28/42 DIAS', dias: [28, 42], valorMinimo: 1800 } } },
+  [GENERICOS]: { juros: 0.8 },
+};
+
+export function prazosNa(empresa: Empresa, tabelaPrecoId: number, prazos = PRAZOS): readonly Prazo[] {
+  const daTabela = NA_TABELA[tabelaPrecoId] ?? { juros: 0 };
+  return prazos.map((prazo) => {
+    const daEmpresa = { ...prazo, ...(empresa === FILIAL && NA_FILIAL[prazo.codigo]) };
+    const acrescimo = centavos(daEmpresa.acrescimo - daTabela.juros);
+    return { ...daEmpresa, ...daTabela.prazos?.[prazo.codigo], acrescimo };
+  });
 }
 
 /** Kept for a few clients. */
@@ -60,7 +72,7 @@ export function inserePrazos(gerador: Gerador, prazos: readonly Prazo[], tabelaP
   gerador.insere(
     'prazo',
     EMPRESAS.flatMap((empresa) =>
-      prazosNa(empresa, prazos).map((prazo) => ({
+      prazosNa(empresa, tabelaPrecoId, prazos).map((prazo) => ({
         codigoPrazo: prazo.codigo,
         descricao: prazo.descricao,
         empresaId: empresa.id,

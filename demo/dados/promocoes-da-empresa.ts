@@ -55,7 +55,10 @@ export function promocoesDa(
       ? [...deUmProduto(empresa, produtos), ...promocoes.filter(({ tipo }) => tipo === 'F' || tipo === 'S')]
       : promocoes;
   const margem = empresa === FILIAL ? { comissao: 1.5, cmvMinimo: 76 } : { comissao: 2, cmvMinimo: 80 };
-  return daIntegracao.map((promocao) => ({ ...promocao, ...margem }));
+  return daIntegracao.map((promocao) => {
+    const { id } = promocao;
+    return { ...promocao, comissao: margem.comissao + (id % 4) / 10, cmvMinimo: margem.cmvMinimo - (id % 5) };
+  });
 }
 
 function daMatriz(produtos: readonly Produto[]): PromocaoDaLista[] {

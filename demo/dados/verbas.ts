@@ -44,8 +44,8 @@ export function geraVerbas(gerador: Gerador, produtos: readonly Produto[]): void
         vendedorId,
         empresaId: id,
         valorDisponivel: (2500 + 10 * vendedorId) / id,
-        comissao: DO_VENDEDOR[vendedorId].comissao[0],
-        limite_comissao: DO_VENDEDOR[vendedorId].comissao[1],
+        comissao: DO_VENDEDOR[vendedorId].comissao[0] / id,
+        limite_comissao: DO_VENDEDOR[vendedorId].comissao[1] - id / 2,
       })),
     ),
   );

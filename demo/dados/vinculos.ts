@@ -1,9 +1,9 @@
-import type { Cliente } from './clientes.ts';
+import { type Cliente, pagaCedo } from './clientes.ts';
 import { EMPRESAS, FILIAL } from './empresas.ts';
 import { FORNECEDORES } from './fornecedores.ts';
 import type { Gerador } from './gerador.ts';
 import { PRAZO_DA_BONIFICACAO, PRAZO_RESERVADO } from './prazos.ts';
-import { GERAL, tabelasDe } from './precos.ts';
+import { ATACADO, GERAL, tabelasDe } from './precos.ts';
 import type { Produto } from './produtos.ts';
 import { umEmCada } from './sorteio.ts';
 
@@ -45,7 +45,10 @@ export function geraVinculos(gerador: Gerador, clientes: readonly Cliente[], pro
   );
   gerador.insere(
     'prazo_cliente_tabela_preco',
-    clientes.filter(umEmCada(25)).map(({ id }) => ({ clienteId: id, tabelaPrecoId: GERAL, prazoId: 1 })),
+    clientes.filter(umEmCada(25)).flatMap(({ id }) => [
+      { clienteId: id, tabelaPrecoId: GERAL, prazoId: 1 },
+      { clienteId: id, tabelaPrecoId: ATACADO, prazoId: 2 },
+    ]),
   );
   gerador.insere(
     'restricao_plano_pagamento',
@@ -62,7 +65,7 @@ export function geraVinculos(gerador: Gerador, clientes: readonly Cliente[], pro
     clientes.map(({ id }) => ({
       clienteId: id,
       grupoClienteId: umEmCada(40)({ id }) ? GRUPO_SEM_NEGOCIACAO : GRUPOS[id % GRUPOS.length],
-      quantidadePrazoMaximo: 60,
+      quantidadePrazoMaximo: pagaCedo({ id }) ? 42 : 60,
     })),
   );
   gerador.insere(
@@ -84,7 +87,7 @@ export function geraVinculos(gerador: Gerador, clientes: readonly Cliente[], pro
   );
   gerador.insere(
     'CLIENTE_VERBA',
-    clientes.filter(umEmCada(4)).map(({ id }) => ({ clienteId: id, empresaId: 1, valorDisponivel: 150 })),
+    clientes.filter(umEmCada(4)).map(({ id }) => ({ clienteId: id, empresaId: 1, valorDisponivel: 100 + (id % 100) })),
   );
   gerador.insere(
     'CLIENTE_VENDA_RESSARCIMENTO',

@@ -14,6 +14,7 @@ import { ClienteRepository } from '../app/md-brivalo/repositories/cliente.reposi
 import { type Destino, LinhasDoDestino } from '../app/md-brivalo/repositories/linhas-do-destino';
 import type { ItemDaLista } from '../app/md-brivalo/repositories/repositorio-itens';
 import { MotivoErro } from '../app/md-brivalo/regras/insercao';
+import { PrazoRepository } from '../app/md-brivalo/repositories/prazo.repository';
 import { TabelaPrecoProdutoSORepository } from '../app/md-brivalo/repositories/tabela-preco-produto-so.repository';
 import { TabelaPrecoProdutoRepository } from '../app/md-brivalo/repositories/tabela-preco-produto.repository';
 import { type Kit, KitKaldorUtil } from '../app/md-brivalo/util/kit-kaldor.util';
@@ -169,25 +170,43 @@ class PedidosAoAcaso {
     }
     await this.pedidoUtil.abrePedidoSelecionado(pedidoId);
     const comPrecos = receita.entradas.filter(comPreco);
+    const superOfertas = receita.entradas.filter(({ destino }) => destino === 'superOferta');
     const diz = (passo: string, custos: Custos, certos = antes, digitadas: Digitadas = {}) =>
       this.compara(`${nome}, ${passo}`, custos, certos, digitadas);
     diz('vários produtos de uma vez', ...(await this.deUmaVez(receita, inicio, antes)));
     await this.pedidoUtil.abrePedidoSelecionado(pedidoId);
     const comOutraTabela = await this.comOutraTabela(inicio);
     if (comOutraTabela) {
+      const entradoAssim = await this.comPrazoDaTabela(comOutraTabela, inicio, async () => {
+        await this.entra(receita, inicio);
+        const custos = await this.custos();
+        await this.pedidoUtil.excluir(this.pedidoId);
+        return custos;
+      });
+      await this.pedidoUtil.abrePedidoSelecionado(pedidoId);
       await this.vaiPara(comOutraTabela);
       // A promotion that belongs to the former table no longer says what it pays.
-      diz('outra tabela de preço', await this.custos(), antes, { deHoje: ['valorComissao'] });
+      const digitadas = { fora: comPrecos, deHoje: ['valorComissao'] };
+      diz('outra tabela de preço', await this.custos(), entradoAssim, digitadas);
+      await this.abreEGravaLinhas();
+      diz('outra tabela de preço, linhas abertas e gravadas', await this.custos(), entradoAssim, digitadas);
+      diz('outra tabela de preço, cópia', await this.custosDaCopia(comOutraTabela), entradoAssim, {
+        ...digitadas,
+        fora: [...comPrecos, ...superOfertas],
+      });
+      this.tinha = antes;
       await this.vaiPara(inicio);
-      diz('outra tabela de preço e de volta', await this.custos());
+      diz('outra tabela de preço e de volta', await this.custos(), antes, { voltam: comPrecos });
     }
     await this.abreEGravaLinhas();
     diz('linhas abertas e gravadas', await this.custos());
     await this.comListaNova(async () => {
       await this.abreEGravaLinhas();
       diz('lista de preços nova, linhas abertas e gravadas', await this.custos(), antes, { deHoje: DE_HOJE });
-      const fora = receita.entradas.filter(({ destino }) => destino === 'superOferta');
-      diz('lista de preços nova, cópia', await this.custosDaCopia(inicio), antes, { fora, deHoje: DE_HOJE });
+      diz('lista de preços nova, cópia', await this.custosDaCopia(inicio), antes, {
+        fora: superOfertas,
+        deHoje: DE_HOJE,
+      });
       // Their price may have been that of the quantity, which no term changes, or of the promotion, which it does there.
       const semOrigem = this.integracao.usaPrazoPagamento
         ? receita.entradas.filter((entrada) => entrada.promocao && retirado(entrada))
@@ -196,7 +215,7 @@ class PedidosAoAcaso {
         if (!cabecalho) continue;
         const semRetirados = mudanca !== 'outro prazo';
         diz(`lista de preços nova, cópia: ${mudanca}`, await this.custosDaCopia(cabecalho), entradoAssim.get(mudanca), {
-          fora: [...fora, ...comPrecos, ...semOrigem],
+          fora: [...superOfertas, ...comPrecos, ...semOrigem],
           deHoje: DE_HOJE,
           semRetirados,
         });
@@ -309,6 +328,23 @@ class PedidosAoAcaso {
     const tabelas = opcoes.tabelasPreco.get(primeira.empresaId ?? 0) ?? [];
     const tabela = tabelas.find(({ id }) => id !== primeira.tabelaPrecoId);
     return tabela && { cliente, mudancas, partes: [{ ...primeira, tabelaPrecoId: tabela.id }, ...outras] };
+  }
+
+  /** The lines keep their table, but its term costs what it does in that of the other header. */
+  private async comPrazoDaTabela<T>(outra: Cabecalho, inicio: Cabecalho, passo: () => Promise<T>): Promise<T> {
+    const prazos = TestBed.inject(PrazoRepository);
+    const prazoEm = ({ mudancas: { codigoPrazo = 0 }, partes: [{ empresaId = 0, tabelaPrecoId = 0 }] }: Cabecalho) =>
+      prazos.findOneByCodigoPrazo(codigoPrazo, { empresaId, tabelaPrecoId });
+    const [de, para] = [await prazoEm(outra), await prazoEm(inicio)];
+    if (!de || !para) return passo();
+    const grava = async ({ acrescimoPrazo }: typeof de) => {
+      await prazos.update({ id: para.id, acrescimoPrazo });
+      this.banco.geracao++;
+    };
+    await grava(de);
+    const feito = await passo();
+    await grava(para);
+    return feito;
   }
 
   private async receita({ partes }: Cabecalho): Promise<Receita> {

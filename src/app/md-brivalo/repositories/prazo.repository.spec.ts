@@ -161,6 +161,20 @@ describe('PrazoRepository', () => {
       expect(ids(await prazos.findAllUnicos({ ...base, ...plano }))).toEqual(prazo);
     });
 
+    it('counts the days that the price table of the order gives', async () => {
+      const politica = { tabelaPrecoId: 12, empresaId: 1 };
+      await insere(
+        'prazo',
+        { id: 10, codigoPrazo: 3, quantidadeDias: 20, ...politica },
+        { id: 11, codigoPrazo: 8, quantidadeDias: 30, ...politica },
+      );
+      const plano = { clienteId: CLIENTE, prazoId: 1, isPrazoBonificado: false };
+      expect(ids(await prazos.findAllUnicos({ ...plano, politica }))).toEqual([2, 5, 10, 1]);
+      expect(ids(await prazos.findAllUnicos({ ...plano, politica, prazoId: 8 }))).toEqual([2, 5, 10, 1, 11]);
+      const outra = { ...politica, tabelaPrecoId: 10 };
+      expect(ids(await prazos.findAllUnicos({ ...plano, politica: outra }))).toEqual([8, 2, 5, 1]);
+    });
+
     it('offers the term 99 where prescription medicines have a term of their own', async () => {
       const plano = { clienteId: CLIENTE, prazoId: 1, isPrazoBonificado: false };
       expect(ids(await prazos.findAllEticoGenerico(plano))).toEqual([7, 8, 2, 5, 1]);

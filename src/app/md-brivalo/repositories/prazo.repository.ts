@@ -29,7 +29,10 @@ interface PlanoDoCliente {
   /** The longest term allowed, as `codigoPrazo`. */
   prazoId: number;
   isPrazoBonificado: boolean;
+  /** Only terms that this company has. */
   empresaId?: number;
+  /** Whose terms count where it has them: their days may be others elsewhere. */
+  politica?: PoliticaDoPedido;
 }
 
 const POR_DESCRICAO = fixo(semAcento('prazo.descricao'));
@@ -139,7 +142,7 @@ export class PrazoRepository extends repositorioDe('prazo') {
 
   /**
    * Terms no longer than the given one: those free to everyone, and the client's own. Only the latter may be a bonus
-   * term. A term that stands in several price tables comes once.
+   * term. A term that stands in several price tables comes once, with the days and minimums of the order's.
    */
   findAllUnicos(plano: PlanoDoCliente): Promise<PrazoModel[]> {
     return this.doPlano(plano, sql`codigoPrazo <> 99 AND`);
@@ -147,14 +150,19 @@ export class PrazoRepository extends repositorioDe('prazo') {
 
   /** `livres`: which of the terms that are free to everyone. */
   private async doPlano(plano: PlanoDoCliente, livres?: Trecho): Promise<PrazoModel[]> {
+    const politica = plano.politica ?? { tabelaPrecoId: 0, empresaId: 0 };
+    const daEmpresa = plano.empresaId !== undefined && sql`empresaId = ${valor(plano.empresaId)}`;
     const permitidos = onde([
       sql`quantidadeDias <= (SELECT quantidadeDias FROM prazo
-                              WHERE codigoPrazo = ${valor(plano.prazoId)} ORDER BY id LIMIT 1)`,
+                              WHERE codigoPrazo = ${valor(plano.prazoId)} ORDER BY ${primeiroDa(politica)} LIMIT 1)`,
       sql`(${livres} COALESCE(tipoPrazo, '') <> 'B' AND NOT ${reservado('prazo.codigoPrazo')})
           OR (COALESCE(tipoPrazo, '') ${fixo(plano.isPrazoBonificado ? '=' : '<>')} 'B' AND codigoPrazo =
               (SELECT planoPagamentoId FROM restricao_plano_pagamento
                 WHERE tipoRestricao = 'CL' AND restricaoId = ${valor(plano.clienteId)} ORDER BY id LIMIT 1))`,
-      plano.empresaId !== undefined && sql`empresaId = ${valor(plano.empresaId)}`,
+      daEmpresa && sql`codigoPrazo IN (SELECT codigoPrazo FROM prazo WHERE ${daEmpresa})`,
+      sql`(${daPolitica(politica)})
+          OR (${daEmpresa || fixo('1 = 1')}
+              AND codigoPrazo NOT IN (SELECT codigoPrazo FROM prazo WHERE ${daPolitica(politica)}))`,
     ]);
     const prazos = await this.findGeneric<PrazoModel>(
       sql`SELECT * FROM prazo${permitidos} ORDER BY quantidadeDias, id`,
@@ -197,25 +205,13 @@ export class PrazoRepository extends repositorioDe('prazo') {
 
   /** One term for each of the codes, by description: a code stands once in every price table of every company. */
   async findAllByCodigos(codigos: Trecho, pedido?: PoliticaDoPedido): Promise<PrazoModel[]> {
-    const [tabelaPrecoId, empresaId] = [valor(pedido?.tabelaPrecoId ?? null), valor(pedido?.empresaId ?? null)];
     const prazos = await this.findGeneric<PrazoModel>(
       sql`SELECT * FROM prazo WHERE codigoPrazo IN (${codigos})
-           ORDER BY CASE WHEN tabelaPrecoId = ${tabelaPrecoId} AND empresaId = ${empresaId} THEN 0 ELSE 1 END, id`,
+           ORDER BY ${primeiroDa(pedido)}`,
     );
     return agrupaPor(prazos, (p) => p.codigoPrazo)
       .map(([preferido]) => preferido)
       .sort((a, b) => a.descricao.localeCompare(b.descricao));
-  }
-
-  /** The same terms as a price table has them: their days and minimums may be others there. */
-  async comoNaPolitica(
-    prazos: readonly PrazoModel[],
-    { empresaId = 0, tabelaPrecoId = 0 }: Partial<PoliticaDoPedido>,
-  ): Promise<PrazoModel[]> {
-    if (!prazos.length) return [];
-    const codigos = valor(...prazos.map(({ codigoPrazo }) => codigoPrazo));
-    const daPolitica = await this.findAllByCodigos(codigos, { empresaId, tabelaPrecoId });
-    return prazos.map((prazo) => daPolitica.find(({ codigoPrazo }) => codigoPrazo === prazo.codigoPrazo) ?? prazo);
   }
 
   // For integrations: the app itself calls none of these
@@ -241,6 +237,10 @@ export class PrazoRepository extends repositorioDe('prazo') {
     const ligados = onde([daPolitica(pedido), sql`prazo.codigoPrazo IN (${doCliente})`]);
     return this.findGeneric(sql`SELECT prazo.*, tab.descricao AS descricaoTabelaPreco ${COM_TABELA}${ligados}`);
   }
+}
+
+function primeiroDa(politica: PoliticaDoPedido | undefined): Trecho {
+  return politica ? sql`CASE WHEN ${daPolitica(politica)} THEN 0 ELSE 1 END, id` : fixo('id');
 }
 
 function daPolitica({ tabelaPrecoId, empresaId }: PoliticaDoPedido): Trecho {

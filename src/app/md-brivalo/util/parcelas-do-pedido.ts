@@ -28,6 +28,8 @@ import { PrazoRepository } from '../repositories/prazo.repository';
 import { ParcelaPedidoTempRepository } from '../repositories/repositorios-simples';
 import { ConfiguracaoZeltUtil } from './configuracao-zelt.util';
 
+const DO_PRAZO = ['codigoPrazo', 'tabelaPrecoId', 'empresaId'] as const;
+
 /** The instalments of an order follow its payment term: that of the first company, else the header's. */
 @Service()
 export class ParcelasDoPedido {
@@ -82,8 +84,10 @@ export class ParcelasDoPedido {
   /** Deletes the instalments that another term does not allow. `semParcelas`: the seller had agreed on some of them. */
   async seguePrazo(antes: PedidoComPartes, depois: PedidoComPartes) {
     const [{ pedido }, [parte]] = [depois, depois.partes];
+    // The header names its term by a code, whose days may be others in the next price table.
     const mesmoPrazo =
-      antes.pedido.codigoPrazo === pedido.codigoPrazo && antes.partes.at(0)?.codigoPrazo === parte.codigoPrazo;
+      DO_PRAZO.every((coluna) => antes.pedido[coluna] === pedido[coluna]) &&
+      antes.partes.at(0)?.codigoPrazo === parte.codigoPrazo;
     const gravadas = mesmoPrazo ? [] : await this.parcelaRepository.findAllBy({ pedidoTempId: pedido.id });
     if (!gravadas.length) return { gravacoes: [], semParcelas: false };
     const prazo = parte.codigoPrazo

@@ -18,18 +18,18 @@ export class PrazosPcSistemas {
     isPrazoBonificado: boolean,
     { empresaId = 0, tabelaPrecoId = 0 }: Partial<PoliticaDoPedido> = {},
   ): Promise<PrazoModel[]> {
-    const parte = { empresaId, tabelaPrecoId };
+    const politica = { empresaId, tabelaPrecoId };
     if (this.flags.utilizaPercentualDescontoPrazo) {
-      return this.prazoRepository.findAllByClienteTabelaPreco({ ...parte, clienteId });
+      return this.prazoRepository.findAllByClienteTabelaPreco({ ...politica, clienteId });
     }
     const daEmpresa = await this.primeiraEmpresa(clienteId);
-    const unicos = await this.prazoRepository.findAllUnicos({
+    return this.prazoRepository.findAllUnicos({
       clienteId,
       prazoId,
       isPrazoBonificado,
       empresaId: daEmpresa,
+      politica,
     });
-    return this.prazoRepository.comoNaPolitica(unicos, parte);
   }
 
   /** Accounts of several companies tie operation types to terms. A term without any leaves all of them. */

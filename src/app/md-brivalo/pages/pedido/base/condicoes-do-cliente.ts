@@ -114,10 +114,10 @@ export class CondicoesDoCliente {
   protected async prazosDoCabecalho(
     { id: clienteId, codigoPlanoPagamento: prazoId }: ClienteModel,
     isPrazoBonificado: boolean,
-    parte: ParteEscolhida,
+    { empresaId = 0, tabelaPrecoId = 0 }: ParteEscolhida,
   ): Promise<readonly PrazoModel[]> {
-    const unicos = await this.prazoRepository.findAllUnicos({ clienteId, prazoId, isPrazoBonificado });
-    return this.prazoRepository.comoNaPolitica(unicos, parte);
+    const politica = { empresaId, tabelaPrecoId };
+    return this.prazoRepository.findAllUnicos({ clienteId, prazoId, isPrazoBonificado, politica });
   }
 
   /** A client without a payment term gets no order. */
