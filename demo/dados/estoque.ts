@@ -1,10 +1,12 @@
 import { type Empresa, EMPRESAS, MATRIZ } from './empresas.ts';
 import type { Gerador, LinhaDe } from './gerador.ts';
 import { type Produto, produtoNa } from './produtos.ts';
-import { centavos, Sorteio } from './sorteio.ts';
+import { centavos, Sorteio, umEmCada } from './sorteio.ts';
 
 /** Days until the batch on sale expires, by `Produto.vencimento`. */
 const VALIDADE: Record<number, readonly [de: number, ate: number]> = { 1: [400, 900], 2: [15, 110], 3: [130, 350] };
+
+const semPrimeiroLote = umEmCada(11);
 
 /** Where the batches of a company lie; an account that sells by location has two places in the first one. */
 function locaisDe({ conta }: Gerador, { id, nomeCidade }: Empresa) {
@@ -26,6 +28,8 @@ function* lotes(gerador: Gerador, produtos: readonly Produto[]): Generator<Parti
       const { preco, custo } = produtoNa(empresa, produto);
       const esgotado = emFalta || sorteio.chance(6);
       const quantidades = Array.from({ length: sorteio.inteiro(1, 3) }, () => sorteio.inteiro(3, 900));
+      // Of some products the oldest batch is sold out, so that the next one is on sale.
+      if (quantidades.length > 1 && semPrimeiroLote(produto)) quantidades[0] = 0;
       const estoqueTotal = esgotado ? 0 : quantidades.reduce((soma, quantidade) => soma + quantidade);
       const locais = locaisDe(gerador, empresa);
       for (const [i, sorteada] of quantidades.entries()) {

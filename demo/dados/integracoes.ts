@@ -49,7 +49,11 @@ function kaldor(gerador: Gerador, { produtos, clientes }: Dados): void {
   gerador.insere(
     'SBT_PMC',
     Object.values(CODIGO_DO_GRUPO).flatMap((codigo) =>
-      ESTADOS.map((uf, i) => ({ idNfProduto: Number(codigo), uf, redutorPmc: 20 + Number(codigo) / 10 + 3 * i })),
+      ESTADOS.map((uf, i) => ({
+        idNfProduto: Number(codigo),
+        uf,
+        redutorPmc: (Number(codigo) > 20 ? 27 : 25) + 3 * i,
+      })),
     ),
   );
   gerador.insere(
@@ -64,7 +68,9 @@ function kaldor(gerador: Gerador, { produtos, clientes }: Dados): void {
   );
   gerador.insere(
     'produto_repasse_kaldor',
-    produtos.filter(umEmCada(4)).map(({ id }) => ({ produtoId: id, empresaId: 1, percentualRepasse: 2 + (id % 3) })),
+    produtos
+      .filter(umEmCada(4))
+      .map(({ id }) => ({ produtoId: id, empresaId: 1, percentualRepasse: 3 + (Math.floor(id / 500) % 3) })),
   );
   gerador.insere(
     'PRODUTO_RESSARCIMENTO',

@@ -70,7 +70,7 @@ export function geraOperadorLogistico(
           produtoId: produto.id,
           empresaId,
           precoProduto: centavos(produtoNa(empresa, produto).preco * 1.1),
-          percentualDesconto: condicao.desconto - empresaId,
+          percentualDesconto: condicao.desconto - 3 * Number(empresaId === FILIAL.id),
           quantidade1: 3,
         })),
     ),

@@ -217,7 +217,7 @@ export function linhaDePreco(produto: Produto, tabela: TabelaPreco, empresaId: n
     precoCusto: produto.custo,
     cmv: 90 - 2 * tabela.comissao,
     percentualDesconto: desconto,
-    percentualDescontoAVista: tabela.promocional ? 0 : tabela.comissao - 0.5,
+    percentualDescontoAVista: tabela.promocional ? 0 : tabela.comissao - 1,
     percentualgordura: desconto,
     quantidadeMinima: 1,
     quantidadeMaxima: tabela.promocional ? 60 : 0,

@@ -190,9 +190,11 @@ class PedidosAoAcaso {
       diz('outra tabela de preço', await this.custos(), entradoAssim, digitadas);
       await this.abreEGravaLinhas();
       diz('outra tabela de preço, linhas abertas e gravadas', await this.custos(), entradoAssim, digitadas);
+      // A new order has the promotions of its own table.
+      const emPromocao = receita.entradas.filter(({ promocao }) => promocao);
       diz('outra tabela de preço, cópia', await this.custosDaCopia(comOutraTabela), entradoAssim, {
         ...digitadas,
-        fora: [...comPrecos, ...superOfertas],
+        fora: [...comPrecos, ...superOfertas, ...emPromocao],
       });
       this.tinha = antes;
       await this.vaiPara(inicio);
@@ -207,15 +209,11 @@ class PedidosAoAcaso {
         fora: superOfertas,
         deHoje: DE_HOJE,
       });
-      // Their price may have been that of the quantity, which no term changes, or of the promotion, which it does there.
-      const semOrigem = this.integracao.usaPrazoPagamento
-        ? receita.entradas.filter((entrada) => entrada.promocao && retirado(entrada))
-        : [];
       for (const [mudanca, cabecalho] of Object.entries(outros)) {
         if (!cabecalho) continue;
         const semRetirados = mudanca !== 'outro prazo';
         diz(`lista de preços nova, cópia: ${mudanca}`, await this.custosDaCopia(cabecalho), entradoAssim.get(mudanca), {
-          fora: [...superOfertas, ...comPrecos, ...semOrigem],
+          fora: [...superOfertas, ...comPrecos],
           deHoje: DE_HOJE,
           semRetirados,
         });

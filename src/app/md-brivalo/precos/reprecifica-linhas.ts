@@ -144,7 +144,9 @@ export class ReprecificaLinhas {
       this.leVenda.le(depois.pedido, depois.partes),
       this.precosNoPrazo.acrescimo(antes.pedido),
     ]);
-    const mudouPrazo = antes.pedido.codigoPrazo !== depois.pedido.codigoPrazo;
+    // The same term may cost something else in another price table.
+    const mudouPrazo =
+      antes.pedido.codigoPrazo !== depois.pedido.codigoPrazo || (acrescimoAntigo ?? 0) !== venda.acrescimoPrazo;
     const prazoAntigo = mudouPrazo ? acrescimoAntigo : (acrescimoAntigo ?? 0);
     const mudouAvista = antes.pedido.avista !== depois.pedido.avista;
     const outroCliente = antes.pedido.clienteId !== depois.pedido.clienteId;
@@ -216,12 +218,13 @@ export class ReprecificaLinhas {
 
   /** Nothing else has changed, and the term sets the price of the line: a fixed one it leaves alone. */
   private segueSoPrazo(
-    { precoDaTabela, valor, kitId, promocaoId, promocaoCmvId }: ItemPedidoTempModel,
+    { precoDaTabela, valor }: ItemPedidoTempModel,
     { mudouPrazo, mudouAvista, outroCliente, prazoAntigo }: Mudanca,
     { integracao }: RegrasDaNegociacao,
   ): boolean {
     if (!mudouPrazo || mudouAvista || outroCliente) return false;
-    if (integracao.usaPrazoPagamento && (kitId || promocaoId || promocaoCmvId)) return true;
+    // A condition in the header changes fixed prices too.
+    if (integracao.usaPrazoPagamento) return true;
     return !!precoDaTabela && precoNoPrazo(precoDaTabela, prazoAntigo, this.flags.casasDecimais) === valor;
   }
 }

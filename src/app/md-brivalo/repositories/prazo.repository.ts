@@ -149,25 +149,22 @@ export class PrazoRepository extends repositorioDe('prazo') {
   }
 
   /** `livres`: which of the terms that are free to everyone. */
-  private async doPlano(plano: PlanoDoCliente, livres?: Trecho): Promise<PrazoModel[]> {
-    const politica = plano.politica ?? { tabelaPrecoId: 0, empresaId: 0 };
-    const daEmpresa = plano.empresaId !== undefined && sql`empresaId = ${valor(plano.empresaId)}`;
+  private async doPlano({ politica, ...plano }: PlanoDoCliente, livres?: Trecho): Promise<PrazoModel[]> {
     const permitidos = onde([
-      sql`quantidadeDias <= (SELECT quantidadeDias FROM prazo
-                              WHERE codigoPrazo = ${valor(plano.prazoId)} ORDER BY ${primeiroDa(politica)} LIMIT 1)`,
       sql`(${livres} COALESCE(tipoPrazo, '') <> 'B' AND NOT ${reservado('prazo.codigoPrazo')})
           OR (COALESCE(tipoPrazo, '') ${fixo(plano.isPrazoBonificado ? '=' : '<>')} 'B' AND codigoPrazo =
               (SELECT planoPagamentoId FROM restricao_plano_pagamento
                 WHERE tipoRestricao = 'CL' AND restricaoId = ${valor(plano.clienteId)} ORDER BY id LIMIT 1))`,
-      daEmpresa && sql`codigoPrazo IN (SELECT codigoPrazo FROM prazo WHERE ${daEmpresa})`,
-      sql`(${daPolitica(politica)})
-          OR (${daEmpresa || fixo('1 = 1')}
-              AND codigoPrazo NOT IN (SELECT codigoPrazo FROM prazo WHERE ${daPolitica(politica)}))`,
+      plano.empresaId !== undefined && sql`empresaId = ${valor(plano.empresaId)}`,
     ]);
-    const prazos = await this.findGeneric<PrazoModel>(
-      sql`SELECT * FROM prazo${permitidos} ORDER BY quantidadeDias, id`,
-    );
-    return agrupaPor(prazos, (p) => p.codigoPrazo).map(([p]) => p);
+    const [prazos, maisLongo] = await Promise.all([
+      this.umPorCodigo(sql`SELECT codigoPrazo FROM prazo${permitidos}`, politica),
+      this.umPorCodigo(valor(plano.prazoId), politica),
+    ]);
+    const maximo = maisLongo.at(0)?.quantidadeDias ?? -1;
+    return prazos
+      .filter(({ quantidadeDias }) => quantidadeDias <= maximo)
+      .sort((a, b) => a.quantidadeDias - b.quantidadeDias || a.id - b.id);
   }
 
   /** Terms of the BONTEL_WEB integration, which leaves a column empty where a term is open to all. */
@@ -205,13 +202,15 @@ export class PrazoRepository extends repositorioDe('prazo') {
 
   /** One term for each of the codes, by description: a code stands once in every price table of every company. */
   async findAllByCodigos(codigos: Trecho, pedido?: PoliticaDoPedido): Promise<PrazoModel[]> {
+    return (await this.umPorCodigo(codigos, pedido)).sort((a, b) => a.descricao.localeCompare(b.descricao));
+  }
+
+  private async umPorCodigo(codigos: Trecho, pedido?: PoliticaDoPedido): Promise<PrazoModel[]> {
+    const primeiro = pedido && sql`CASE WHEN ${daPolitica(pedido)} THEN 0 ELSE 1 END,`;
     const prazos = await this.findGeneric<PrazoModel>(
-      sql`SELECT * FROM prazo WHERE codigoPrazo IN (${codigos})
-           ORDER BY ${primeiroDa(pedido)}`,
+      sql`SELECT * FROM prazo WHERE codigoPrazo IN (${codigos}) ORDER BY ${primeiro} id`,
     );
-    return agrupaPor(prazos, (p) => p.codigoPrazo)
-      .map(([preferido]) => preferido)
-      .sort((a, b) => a.descricao.localeCompare(b.descricao));
+    return agrupaPor(prazos, (p) => p.codigoPrazo).map(([preferido]) => preferido);
   }
 
   // For integrations: the app itself calls none of these
@@ -237,10 +236,6 @@ export class PrazoRepository extends repositorioDe('prazo') {
     const ligados = onde([daPolitica(pedido), sql`prazo.codigoPrazo IN (${doCliente})`]);
     return this.findGeneric(sql`SELECT prazo.*, tab.descricao AS descricaoTabelaPreco ${COM_TABELA}${ligados}`);
   }
-}
-
-function primeiroDa(politica: PoliticaDoPedido | undefined): Trecho {
-  return politica ? sql`CASE WHEN ${daPolitica(politica)} THEN 0 ELSE 1 END, id` : fixo('id');
 }
 
 function daPolitica({ tabelaPrecoId, empresaId }: PoliticaDoPedido): Trecho {

@@ -102,14 +102,15 @@ export class RentabilidadeUtil {
       const daParte = [undefined, linha.pedidoTempMultiempresaId].includes(pedidoTempMultiempresaId);
       return daParte && (destino === 'venda' || destino === 'superOferta') ? linha : [];
     });
-    const lotes = await this.estoqueLoteRepository.findAllBy({
-      produtoId: paramIn(linhas.map(({ produtoId }) => produtoId)),
-    });
-    const comCusto = linhas.map((linha) => {
-      const lote = lotes.find((l) => l.produtoId === linha.produtoId && l.empresaId === linha.empresaId);
-      const unidades = unidadesDaLinha(linha, this.validaFlagsUtil);
-      return { ...linha, unidades, precoCustoMedioComercial: lote?.precoCustoMedioComercial };
-    });
+    const comCusto = await Promise.all(
+      linhas.map(async (linha) => {
+        // The batch that its own margin is worked out with.
+        const lotes = await this.estoqueLoteRepository.findAllByProdutoIdAllEstoque(linha.produtoId);
+        const lote = lotes.find(({ empresaId }) => empresaId === linha.empresaId);
+        const unidades = unidadesDaLinha(linha, this.validaFlagsUtil);
+        return { ...linha, unidades, precoCustoMedioComercial: lote?.precoCustoMedioComercial };
+      }),
+    );
     return rentabilidadeDoPedido(comCusto, versaoCalculoRentabilidade, casasDecimais);
   }
 }
