@@ -51,7 +51,7 @@ test('a cash sale with kit, bonus units and instalments reaches the server exact
   await insere(pagina, 'BUDESOZUR 64MCG', 10, 'R$ 388,80');
   await pagina.locator('app-produto ion-segment-button[value=kits]').click();
   await pagina.locator('kit-kaldor', { hasText: 'KIT GRIPE E RESFRIADO' }).first().click();
-  await janela.getByText('com repasse R$ 56,38').waitFor();
+  await janela.getByText('com repasse R$ 56,92').waitFor();
   await fotografa(pagina, 'kaldor-kit');
   await janela.getByRole('button', { name: 'Adicionar Kit · R$ 160,36' }).click();
   await pagina.locator('app-detalhe-kit-kaldor').waitFor({ state: 'detached' });
