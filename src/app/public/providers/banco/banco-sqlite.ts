@@ -41,7 +41,7 @@ export abstract class BancoSqlite {
   /** Whether the last opening succeeded. */
   dbReady = false;
 
-  /** Tables seen in the open database. One is only missed again after a DROP. */
+  /** Which tables the open database has, as far as anybody has asked, until some come or go. */
   private readonly vistas = new Map<string, Promise<boolean>>();
   /** Grows whenever tables go or a download ends: rows that only a download brings are others from then on. */
   geracao = 0;
@@ -135,10 +135,13 @@ export abstract class BancoSqlite {
   private async executaLote(comandos: readonly (string | Trecho)[], adaptador?: AdaptStringSqlProvider): Promise<void> {
     if (!comandos.length) return;
     const lote = comandos.map((comando) => comoTrecho(comando));
-    const trocaTabelas = lote.some(({ sql }) => /^\s*DROP/i.test(sql));
+    const trocaTabelas = lote.some(({ sql }) => /^\s*(CREATE TABLE|DROP)\b/i.test(sql));
     if (trocaTabelas) this.esquece();
     await this.driver.executarLote(this.nomeDataBase, lote, adaptador).catch(explicaFalha);
-    if (trocaTabelas) this.driver.avisaOutrasAbas(this.nomeDataBase);
+    if (!trocaTabelas) return;
+    // Whoever has asked meanwhile may have been answered before.
+    this.esquece();
+    this.driver.avisaOutrasAbas(this.nomeDataBase);
   }
 
   /** Whether `inserirPagina` works here. A back end other than ours only knows statements. */
@@ -164,12 +167,10 @@ export abstract class BancoSqlite {
     const chave = `${this.nomeDataBase}/${tabela.toLowerCase()}`;
     const vista = this.vistas.get(chave) ?? this.procuraTabela(tabela);
     this.vistas.set(chave, vista);
-    const existe = await vista.catch((erro: unknown) => {
+    return vista.catch((erro: unknown) => {
       this.vistas.delete(chave);
       throw erro;
     });
-    if (!existe) this.vistas.delete(chave);
-    return existe;
   }
 
   private async procuraTabela(tabela: string): Promise<boolean> {
