@@ -69,6 +69,8 @@ test('the same order is finished once it is complete, and reaches the server exa
   await espera(() => observacao.inputValue(), 'Portão verde');
   await finaliza.click();
   await pagina.waitForURL('**/pedido');
+  // The address changes before the screen does.
+  await resumo().waitFor({ state: 'detached' });
   await pagina.goBack();
   await resumo().getByText('1 item').waitFor();
   await pagina.goForward();
