@@ -66,7 +66,8 @@ it.each([
 });
 
 it('gives a client the first term instead of one that he is forbidden', async () => {
-  const { aba, pedidoUtil } = await abreDados();
+  const { aba, pedidoUtil } = await abreAbaDoPedido(DadosPcSistemasPage, CONTA);
+  await insereCliente();
   await insere(
     'restricao_plano_pagamento',
     { planoPagamentoId: 28, tipoRestricao: 'UF', restricaoId: 6 },

@@ -43,6 +43,18 @@ it.each([
   if (fica) expect(pedidoUtil.pedidoTemp()).toMatchObject(fica);
 });
 
+it('keeps the conditions that the seller has chosen when he chooses the same client once more', async () => {
+  const { aba, pedidoUtil } = await abreAbaDoPedido(DadosWendroPage, CONTA);
+  await insereCondicoes();
+  await insere('CLIENTE', { id: 5, razaoSocial: 'Farmácia São João', ...PRAZOS });
+  await aba.touchCarregarDadosCliente(5);
+  await aba.selecionaTabelaPreco(0, 1);
+  const escolhidas = { codigoPrazo: 102, codigoPrazoEtico: 3 };
+  await aba.salvarPedidoTemp(escolhidas);
+  await aba.touchCarregarDadosCliente(5);
+  expect(pedidoUtil.pedidoTemp()).toMatchObject({ id: 1, ...escolhidas });
+});
+
 it("pays by the header's condition: with the last days first to go, and no term of its own", async () => {
   const flags = { usaRegraEspecificaDentroDaPcSistemas: true };
   const { aba, banco, pedidoUtil } = await abreAbaDoPedido(TotaisWendroPage, { ...CONTA, flags });

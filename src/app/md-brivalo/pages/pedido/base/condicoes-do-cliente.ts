@@ -52,7 +52,11 @@ export class CondicoesDoCliente {
     const tipoVendaId = this.tipoVenda(opcoes, pedido?.tipoVendaId)?.tipoVendaId ?? VENDA;
     const prazos = await this.prazos(cliente, tipoVendaId, partesAbertas(partes, opcoes).at(0));
     const escolhido = prazos.find(({ codigoPrazo }) => codigoPrazo === pedido?.codigoPrazo)?.codigoPrazo;
-    const iniciais = await this.prazosIniciais(cliente, prazos, escolhido, comItens);
+    // Whoever chooses the client of a stored order once more has only looked: its terms stay, also none.
+    const fica = pedido?.id && pedido.clienteId === cliente.id && (escolhido || !pedido.codigoPrazo);
+    const iniciais = fica
+      ? { codigoPrazo: pedido.codigoPrazo, codigoPrazoEtico: pedido.codigoPrazoEtico }
+      : await this.prazosIniciais(cliente, prazos, escolhido, comItens);
     const abertas = await this.abrePartes(partes, cliente, opcoes, iniciais.codigoPrazo);
     return {
       opcoes,
