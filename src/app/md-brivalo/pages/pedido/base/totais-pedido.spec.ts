@@ -536,6 +536,18 @@ it('another price table keeps the term and the instalments, as far as it has the
   expect(await naTabela(10)).toEqual([31, [15]]);
 });
 
+it('the instalments end with the term of the header, as the next price table has it', async () => {
+  const { aba, entra, parcelas } = await abre({ flags: { prazoMaximo: 60, intervaloParcelas: 15 } });
+  const prazo = { ...TRINTA, codigoPrazo: 9, empresaId: 1 };
+  await insere('prazo', { ...prazo, id: 61, tabelaPrecoId: 10 });
+  await insere('prazo', { ...prazo, id: 62, tabelaPrecoId: 11, quantidadeDias: 15 });
+  await aba.pedidoUtil.salvarPedidoTemp({ codigoPrazo: 9 }, [{}]);
+  const noPrazo = await entra();
+  for (const dias of [15, 30]) await noPrazo.touchDiaParcela(noPrazo.diasParcela().find((dia) => dia.dias === dias)!);
+  await aba.pedidoUtil.salvarPedidoTemp({}, [{ tabelaPrecoId: 11 }]);
+  expect(await parcelas()).toMatchObject([{ dias: 15 }]);
+});
+
 it('leaves out of the instalments what a further company sells at another term', async () => {
   const flags = { usaRegraEspecificaDentroDaPcSistemas: true, usaPedidoMultiempresa: true };
   const { aba, entra, escolhePrazo, banco } = await abre({ flags, sql: COM_DIAS });
