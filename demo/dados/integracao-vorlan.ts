@@ -1,5 +1,5 @@
 import type { Dados } from './dados.ts';
-import { EMPRESAS } from './empresas.ts';
+import { type Empresa, EMPRESAS } from './empresas.ts';
 import type { Gerador } from './gerador.ts';
 import { aliquotasNa, geraClassesFiscais, gruposDaNota } from './impostos.ts';
 import { inserePrazos, type Prazo, PRAZOS } from './prazos.ts';
@@ -114,12 +114,18 @@ function geraSuperOfertas(gerador: Gerador, produtos: readonly Produto[]): void 
         return { id, descricao, empresaId: empresa.id, dataHoraFim, ...minimos };
       }),
     );
+    const [[, desconto]] = superOferta.faixas;
+    const superOfertaNa = ({ id: empresaId }: Empresa): SuperOferta => ({
+      ...superOferta,
+      faixas: [[1, desconto + empresaId - 1]],
+      comissao: superOferta.comissao / empresaId,
+    });
     gerador.insere(
       'tabela_preco_produto_so',
       EMPRESAS.flatMap((empresa) =>
         produtos
           .filter(umEmCada(superOferta.umEmCada))
-          .map((produto) => linhaDePreco(produtoNa(empresa, produto), superOferta, empresa.id)),
+          .map((produto) => linhaDePreco(produtoNa(empresa, produto), superOfertaNa(empresa), empresa.id)),
       ),
     );
     inserePrazos(gerador, prazos, id);

@@ -86,7 +86,7 @@ export function inserePrazos(gerador: Gerador, prazos: readonly Prazo[], tabelaP
         descontoPonderado: prazo.ponderado,
         acrescimoPrazo: prazo.acrescimo,
         valorMinimoPrazo: prazo.valorMinimo,
-        valorMinimoParcela: 100,
+        valorMinimoParcela: 80 + 20 * empresa.id + 50 * (NA_TABELA[tabelaPrecoId]?.juros ?? 0),
         prazoMedio: prazoMedio(prazo),
         intervaloParcela: prazo.dias[0],
         dataInicioVigencia: gerador.dia(-365),
