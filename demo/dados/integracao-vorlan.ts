@@ -25,13 +25,7 @@ export function vorlan(gerador: Gerador, { produtos, clientes }: Dados): void {
   );
   gerador.insere(
     'SBT_VORLAN_PRODUTO_PRECO_VENDA',
-    EMPRESAS.flatMap((empresa) =>
-      produtos.map((produto) => ({
-        produtoId: produto.id,
-        empresaId: empresa.id,
-        precoVenda: produtoNa(empresa, produto).preco,
-      })),
-    ),
+    produtos.map(({ id, preco }) => ({ produtoId: id, empresaId: 1, precoVenda: preco })),
   );
   gerador.insere(
     'margem_venda',
