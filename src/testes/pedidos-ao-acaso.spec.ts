@@ -328,15 +328,15 @@ class PedidosAoAcaso {
     return tabela && { cliente, mudancas, partes: [{ ...primeira, tabelaPrecoId: tabela.id }, ...outras] };
   }
 
-  /** The lines keep their table, but its term costs what it does in that of the other header. */
+  /** The lines keep their table, but its term costs and discounts what it does in that of the other header. */
   private async comPrazoDaTabela<T>(outra: Cabecalho, inicio: Cabecalho, passo: () => Promise<T>): Promise<T> {
     const prazos = TestBed.inject(PrazoRepository);
     const prazoEm = ({ mudancas: { codigoPrazo = 0 }, partes: [{ empresaId = 0, tabelaPrecoId = 0 }] }: Cabecalho) =>
       prazos.findOneByCodigoPrazo(codigoPrazo, { empresaId, tabelaPrecoId });
     const [de, para] = [await prazoEm(outra), await prazoEm(inicio)];
     if (!de || !para) return passo();
-    const grava = async ({ acrescimoPrazo }: typeof de) => {
-      await prazos.update({ id: para.id, acrescimoPrazo });
+    const grava = async ({ acrescimoPrazo, descontoPonderado }: typeof de) => {
+      await prazos.update({ id: para.id, acrescimoPrazo, descontoPonderado });
       this.banco.geracao++;
     };
     await grava(de);
