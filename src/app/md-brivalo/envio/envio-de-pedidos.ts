@@ -241,11 +241,10 @@ export class EnvioDePedidos {
   }
 
   /** What it made of the same quotation. Without a quick answer nothing is known of that. */
-  async outroAparelhoEnviou({ id, cotacao }: PedidoTempModel): Promise<boolean> {
-    if (cotacao === null) return false;
-    const chave = chaveDoPedido({ partes: await this.parteRepository.findAllByPedido(id) });
-    const resposta = await this.enviarPedidoTemp.auditoria(chave, { espera: PERGUNTA_MS }).catch(() => undefined);
-    return Boolean(resposta?.id);
+  async outroAparelhoEnviou(pedido: PedidoTempModel): Promise<boolean> {
+    if (pedido.cotacao === null) return false;
+    const resposta = this.pedidoTempAuditoria(pedido, undefined, { espera: PERGUNTA_MS });
+    return (await resposta.catch(() => undefined)) !== undefined;
   }
 
   /** Of a quotation another device may have made an order with other lines. */
@@ -259,11 +258,12 @@ export class EnvioDePedidos {
   async pedidoTempAuditoria(
     { id }: Pick<PedidoTempModel, 'id'>,
     subpedido?: Subpedido,
+    opcoes?: { espera: number },
   ): Promise<RespostaDoEnvio | undefined> {
     const partes = await this.parteRepository.findAllByPedido(id);
     if (!partes.length) return undefined;
     const chave = subpedido ? chaveDoSubpedido({ partes }, subpedido) : chaveDoPedido({ partes });
-    const resposta = await this.enviarPedidoTemp.auditoria(chave);
+    const resposta = await this.enviarPedidoTemp.auditoria(chave, opcoes);
     return resposta.id ? (resposta as RespostaDoEnvio) : undefined;
   }
 
