@@ -10,14 +10,14 @@ const PARTE = {
   verbaConsumida: -5,
   prazos: [{}],
   menorPedido: 0,
-  codigoPrazo: 31,
   saidaSemPrazo: '',
   prazoSelecionado: { descricao: '28 DIAS', quantidadeParcela: 3, valorMinimoParcela: 0, valorMinimoPrazo: 0 },
 };
 const VAZIA = { ...PARTE, empresaDescricaoStr: 'Vazia', tabelaPrecoNomeStr: 'Tabela V', quantidadeItens: 0 };
 const SEM_PRAZO = {
   ...{ ...PARTE, empresaDescricaoStr: 'Filial', prazos: [], prazoSelecionado: undefined },
-  saidaSemPrazo: 'Escolha outra tabela',
+  tabelaComPrazo: 'Atacado',
+  saidaSemPrazo: 'Escolha Atacado',
 };
 const PEDIDO: PedidoAFinalizar = {
   dadosPreenchidos: true,
@@ -118,8 +118,7 @@ it.each<[Partial<PedidoAFinalizar>, string | undefined, string?]>([
     'só tem prazo a partir de <b>R$\u00a0400,00',
   ],
   [{ partes: [PARTE, { ...VAZIA, prazoSelecionado: undefined, prazos: [], menorPedido: 400 }] }, undefined],
-  [{ partes: [PARTE, SEM_PRAZO] }, 'prazoPerdido', 'Escolha outra tabela'],
-  [{ partes: [PARTE, { ...SEM_PRAZO, codigoPrazo: 0 }] }, undefined],
+  [{ partes: [PARTE, SEM_PRAZO] }, 'prazoPerdido', 'Escolha Atacado'],
   [{ partes: [PARTE, { ...SEM_PRAZO, quantidadeItens: 0 }] }, undefined],
   [{ partes: [PARTE, { ...VAZIA, prazoSelecionado: undefined }] }, undefined],
   [{ valorMinimoPedido: 300.01 }, 'valorMinimo', 'R$\u00a0300,01'],

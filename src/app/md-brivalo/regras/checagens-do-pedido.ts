@@ -26,9 +26,9 @@ export interface ParteAFinalizar extends LinhasNoPrazo {
   prazos: readonly unknown[];
   /** Without any term: the smallest order that has one; 0: there is none at all. */
   menorPedido: number;
-  /** The `id` of the term that it had last; 0: none. */
-  codigoPrazo: number;
-  /** Where it is left without any term: what the seller can do about it. */
+  /** Where it has lost its term: another price table of the client that has some. */
+  tabelaComPrazo?: string;
+  /** Where it is left without any term: why, and what the seller can do about it. */
   saidaSemPrazo: string;
 }
 
@@ -184,11 +184,10 @@ export const CHECAGENS_DO_PEDIDO: Checagens<PedidoAFinalizar> = {
     return semPrazo && html`Escolha um prazo para <b>${semPrazo.empresaDescricaoStr}</b>!`;
   },
 
-  // The client was promised it: it is never dropped without a word.
+  // The client was promised it. Where nothing brings one back, finishing asks instead: `perguntaSemPrazo`.
   prazoPerdido: ({ partes }) => {
     const parte = partes.find(
-      ({ quantidadeItens, codigoPrazo, menorPedido, saidaSemPrazo }) =>
-        quantidadeItens > 0 && codigoPrazo > 0 && !menorPedido && saidaSemPrazo,
+      ({ quantidadeItens, tabelaComPrazo, saidaSemPrazo }) => quantidadeItens > 0 && tabelaComPrazo && saidaSemPrazo,
     );
     return parte && html`${parte.saidaSemPrazo}`;
   },
@@ -274,6 +273,13 @@ export function partesComItens<P extends { quantidadeItens: number }>(partes: re
 /** It has terms to choose from, and none is chosen. */
 export function faltaPrazo({ quantidadeItens, prazos, prazoSelecionado }: ParteAFinalizar): boolean {
   return quantidadeItens > 0 && prazos.length > 0 && !prazoSelecionado;
+}
+
+/** A term is never dropped without a word. Undefined: none is. */
+export function perguntaSemPrazo(partes: readonly ParteAFinalizar[]): TextoHtml | undefined {
+  const semPrazo = partes.filter(({ quantidadeItens, saidaSemPrazo }) => quantidadeItens > 0 && saidaSemPrazo);
+  if (!semPrazo.length) return undefined;
+  return html`${semPrazo.map(({ saidaSemPrazo }) => html`${saidaSemPrazo}<br /><br />`)}Finalizar sem prazo?`;
 }
 
 function avisoDoMinimo({ integracao, partes, valorTotal }: PedidoAFinalizar, valorMinimoPedido: number): TextoHtml {

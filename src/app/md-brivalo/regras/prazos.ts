@@ -83,16 +83,18 @@ export function menorPedidoComPrazo(prazos: readonly { quantidadeParcela: Numero
   return prazos.length ? Math.min(...prazos.map((prazo) => menorPedido(prazo, minimos))) : 0;
 }
 
-/** What the seller can do about a company part that is offered no term; empty: nothing, since it never had one. */
+/** Why a company part is offered no term, and what the seller can do about it; empty: it never had one. */
 export function saidaSemPrazo({
   menorPedido,
   tiposComPrazo,
+  tabelaComPrazo,
   empresaDescricaoStr,
   tipoOperacaoDescricaoStr,
   prazoDescricaoStr,
 }: {
   menorPedido: number;
   tiposComPrazo?: readonly string[];
+  tabelaComPrazo?: string;
   empresaDescricaoStr: string;
   tipoOperacaoDescricaoStr: string;
   prazoDescricaoStr: string;
@@ -102,7 +104,10 @@ export function saidaSemPrazo({
     return `Para ${tipoOperacaoDescricaoStr} não há prazos nesta tabela de preço. Em “Dados”, escolha ${tiposComPrazo.join(' ou ')}.`;
   }
   if (!prazoDescricaoStr) return '';
-  return `${empresaDescricaoStr} não tem mais o prazo ${prazoDescricaoStr}. Em “Dados”, escolha de novo a tabela de preço: os itens mantêm os preços.`;
+  const perdido = `${empresaDescricaoStr} não tem mais o prazo ${prazoDescricaoStr}.`;
+  return tabelaComPrazo
+    ? `${perdido} Em “Dados”, escolha a tabela de preço ${tabelaComPrazo}: os itens mantêm os preços.`
+    : perdido;
 }
 
 export const SEM_PRAZO = { codigoPrazo: 0, codigoPrazoStr: '', prazoDescricaoStr: '', prazoQuantidadeDiasStr: '' };

@@ -1,12 +1,10 @@
 import { Component, computed, inject, resource } from '@angular/core';
-import { html } from '../../../public/lib/zumel/html';
 import { ultimoLido } from '../../../public/util/ultimo-lido';
 import type { PedidoTempMultiEmpresaModel, PrazoModel } from '../../model/pedido.model';
 import { ItensPedidoBase } from '../../pages/pedido/base/itens-pedido.base';
 import { ItensPedidoComponent } from '../../pages/pedido/base/itens-pedido.component';
 import { TotaisPedidoBase } from '../../pages/pedido/base/totais-pedido.base';
 import { TotaisPedidoComponent } from '../../pages/pedido/base/totais-pedido.component';
-import { CHECAGENS_DO_PEDIDO } from '../../regras/checagens-do-pedido';
 import { TetosDasLinhas } from '../../precos/tetos-das-linhas';
 import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.repository';
 import type { ItemDaLista } from '../../repositories/repositorio-itens';
@@ -41,8 +39,6 @@ export class ItensIvraPage extends ItensPedidoBase {
 @Component({ selector: 'app-totais-ivra', imports: [TotaisPedidoComponent], template: '<totais-pedido [p]="this" />' })
 export class TotaisIvraPage extends TotaisPedidoBase {
   override readonly blocos = [TransporteComponent];
-  /** Finishing asks about a term that the operation type doesn't have: a bonus needs none. */
-  protected override readonly checagens = { ...CHECAGENS_DO_PEDIDO, prazoPerdido: () => undefined };
 
   /** Those of the part's operation type that its value reaches. */
   protected override prazosDaParte(parte: PedidoTempMultiEmpresaModel): Promise<PrazoModel[]> {
@@ -53,16 +49,6 @@ export class TotaisIvraPage extends TotaisPedidoBase {
       valorTotalPedido,
       codigoTipoOperacao,
     });
-  }
-
-  /** The seller may have chosen a type that this price table has no terms for. */
-  protected override async finalizarPedido(): Promise<void> {
-    const semPrazo = this.recusa()
-      ? undefined
-      : this.partesComPrazo().find((parte) => parte.quantidadeItens && parte.saidaSemPrazo);
-    const texto = html`${semPrazo?.saidaSemPrazo ?? ''}<br /><br />Finalizar sem prazo?`;
-    if (semPrazo && !(await this.messageService.alertaComRetorno('atencao', texto, 'Finalizar sem prazo'))) return;
-    await super.finalizarPedido();
   }
 
   protected override tiposComPrazo(parte: PedidoTempMultiEmpresaModel): Promise<readonly string[]> {

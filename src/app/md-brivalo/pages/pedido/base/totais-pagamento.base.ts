@@ -50,6 +50,7 @@ import {
 import { PedidoTempMultiempresaRepository } from '../../../repositories/pedido-temp-multiempresa.repository';
 import { PrazoRepository } from '../../../repositories/prazo.repository';
 import { ParcelaPedidoTempRepository } from '../../../repositories/repositorios-simples';
+import { TabelaPrecoRepository } from '../../../repositories/tabela-preco.repository';
 import { AbaDoPedido } from './aba-do-pedido';
 import type { TotaisLidos } from './totais-leitor';
 
@@ -60,6 +61,8 @@ interface PrazosDaParte {
   menorPedido: number;
   /** Operation types that there are terms for, where its own has none. */
   tiposComPrazo?: readonly string[];
+  /** Where it has lost its term: another price table of the client that has some. */
+  tabelaComPrazo?: string;
 }
 
 const SEM_PRAZOS: PrazosDaParte = { prazos: [], menorPedido: 0 };
@@ -78,6 +81,7 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
   protected readonly relogio = inject(Relogio);
   protected readonly prazoRepository = inject(PrazoRepository);
   private readonly parteRepository = inject(PedidoTempMultiempresaRepository);
+  private readonly tabelaPrecoRepository = inject(TabelaPrecoRepository);
   private readonly parcelaRepository = inject(ParcelaPedidoTempRepository);
 
   /** Undefined until the tab has read the order. */
@@ -89,7 +93,7 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
   private readonly prazos = signal<readonly PrazosDaParte[]>([]);
   readonly partesComPrazo = computed(() =>
     this.partes().map((parte, i) => {
-      const { prazos, menorPedido, tiposComPrazo } = this.prazos().at(i) ?? SEM_PRAZOS;
+      const { prazos, menorPedido, tiposComPrazo, tabelaComPrazo } = this.prazos().at(i) ?? SEM_PRAZOS;
       const peloCabecalho = this.prazoSoNoCabecalho || Boolean(this.prazoDoCabecalho());
       const semPrazo = this.prazoPorParte && !prazos.length && (menorPedido > 0 || !peloCabecalho);
       const doCabecalho = this.pedidoTemp()?.codigoPrazo;
@@ -98,8 +102,8 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
         prazos.find(({ codigoPrazo }) => codigoPrazo === doCabecalho);
       const titulo = this.tituloDaParte(parte, i);
       return {
-        ...{ ...parte, titulo, prazos, menorPedido, prazoSelecionado, semPrazo },
-        saidaSemPrazo: semPrazo ? saidaSemPrazo({ ...parte, menorPedido, tiposComPrazo }) : '',
+        ...{ ...parte, titulo, prazos, menorPedido, tabelaComPrazo, prazoSelecionado, semPrazo },
+        saidaSemPrazo: semPrazo ? saidaSemPrazo({ ...parte, menorPedido, tiposComPrazo, tabelaComPrazo }) : '',
       };
     }),
   );
@@ -331,7 +335,11 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
     const semMinimos = { ...parte, valorTotal: ACIMA_DOS_MINIMOS };
     const prazos = await this.prazosDaParte(this.lidos()?.ePedidoComplementar ? semMinimos : parte);
     const todos = prazos.length ? [] : await this.prazosDaParte(semMinimos);
-    if (!prazos.length && !todos.length) return { ...SEM_PRAZOS, tiposComPrazo: await this.tiposComPrazo(parte) };
+    if (!prazos.length && !todos.length) {
+      const tiposComPrazo = await this.tiposComPrazo(parte);
+      const tabelaComPrazo = tiposComPrazo?.length ? undefined : await this.tabelaComPrazo(semMinimos);
+      return { ...SEM_PRAZOS, tiposComPrazo, tabelaComPrazo };
+    }
     const menores = todos.map(({ menorPedido = 0 }) => menorPedido);
     const daTabela = this.lidos()?.condicoes.find(
       ({ empresaId, tabelaPrecoId }) => empresaId === parte.empresaId && tabelaPrecoId === parte.tabelaPrecoId,
@@ -346,6 +354,17 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
   /** Asked where a company part has no terms at all; undefined: terms don't depend on the operation type. */
   protected tiposComPrazo(_parte: Parte): Promise<readonly string[] | undefined> {
     return Promise.resolve(undefined);
+  }
+
+  /** The way back to a term for a part whose own table has lost them all. */
+  private async tabelaComPrazo(parte: Parte): Promise<string | undefined> {
+    if (!parte.codigoPrazo) return undefined;
+    const clienteId = this.pedidoTemp()?.clienteId ?? 0;
+    const tabelas = await this.tabelaPrecoRepository.findAllWithClienteVorlan(clienteId, parte.empresaId);
+    for (const { id: tabelaPrecoId, descricao } of tabelas) {
+      if ((await this.prazosDaParte({ ...parte, tabelaPrecoId })).length) return descricao;
+    }
+    return undefined;
   }
 
   /** What was agreed on, worked out again for what the order comes to now. `mudou`: what is typed here may be older. */

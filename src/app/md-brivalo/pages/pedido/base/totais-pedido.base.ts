@@ -14,6 +14,7 @@ import {
   checagensPara,
   faltaPrazo,
   type PedidoAFinalizar,
+  perguntaSemPrazo,
   saidaDoMinimo,
 } from '../../../regras/checagens-do-pedido';
 import { indicadorDoCmv, type IndicadorDoCmv } from '../../../regras/cmv';
@@ -246,6 +247,8 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
     await this.leituras.naVez(() => this.lePedido());
     const recusa = this.recusa();
     if (recusa) return this.avisaRecusa(recusa);
+    const semPrazo = perguntaSemPrazo(this.partesComPrazo());
+    if (semPrazo && !(await this.messageService.alertaComRetorno('atencao', semPrazo, 'Finalizar sem prazo'))) return;
     this.contaDeHoje();
     await this.pedidoUtil.finalizarPedido(this.parcelasEmUso(), {
       pedido: this.notasDigitadas(),

@@ -500,25 +500,44 @@ it('offers ready days up to those of the term; a shorter one leaves out the othe
   expect(aba.diasParcela().filter(({ isChecked }) => isChecked)).toMatchObject([{ dias: 15 }, { dias: 30 }]);
 });
 
-it('keeps a term that is no longer offered until the seller has chosen another price table', async () => {
+it('keeps a term that is no longer offered until the seller has chosen another price table that has some', async () => {
   const { aba, escolhePrazo, banco, gravado, avisos } = await abre({
-    sql: ['UPDATE TABELA_PRECO SET valorMinimoPedido = 0, consideraPrazoCadastroCliente = 1 WHERE id = 11'],
+    sql: [
+      "UPDATE TABELA_PRECO SET valorMinimoPedido = 0, consideraPrazoCadastroCliente = 1, descricao = 'Atacado' WHERE id = 11",
+    ],
   });
   await escolhePrazo(aba, TRINTA);
   await banco.executeSql('DELETE FROM prazo');
+  await insere('prazo', { ...TRINTA, id: 52, codigoPrazo: 1, quantidadeDias: 0, tabelaPrecoId: 11, empresaId: 1 });
+  await insere('CLIENTE_GRUPO_CLIENTE', { clienteId: 5, quantidadePrazoMaximo: 7 });
   await aba.touchFinalizarPedido();
-  expect(avisos.at(-1)).toContain('não tem mais o prazo 30 dias');
+  expect(avisos.at(-1)).toContain('não tem mais o prazo 30 dias. Em “Dados”, escolha a tabela de preço Atacado');
   const prazos = () => banco.findGeneric('SELECT codigoPrazo, prazoDescricaoStr FROM pedido_temp_multiempresa');
   expect([await gravado(), await prazos()]).toMatchObject([{ statusPedido: 2 }, [{ codigoPrazo: 31 }]]);
-  // It has the term, though not for this client.
+  // It has the former term too, though not for this client.
   await insere(
     'prazo',
     { ...TRINTA, tabelaPrecoId: 10, empresaId: 1 },
     { ...TRINTA, id: 51, tabelaPrecoId: 11, empresaId: 1 },
   );
   await aba.pedidoUtil.salvarPedidoTemp({}, [{ tabelaPrecoId: 11 }]);
-  await aba.touchFinalizarPedido();
-  expect([await gravado(), await prazos()]).toMatchObject([{ statusPedido: 0 }, [{ codigoPrazo: 0 }]]);
+  expect(await prazos()).toMatchObject([{ codigoPrazo: 0 }]);
+});
+
+it('asks whether an order does without its term where no price table of the client has any', async () => {
+  const toques: string[] = [];
+  const { aba, escolhePrazo, banco, gravado, avisos } = await abre({ toques });
+  await escolhePrazo(aba, TRINTA);
+  await banco.executeSql('DELETE FROM prazo');
+  const finaliza = async () => {
+    await aba.touchFinalizarPedido();
+    const [{ codigoPrazo }] = await banco.findGeneric('SELECT codigoPrazo FROM pedido_temp_multiempresa');
+    return [(await gravado())['statusPedido'], codigoPrazo];
+  };
+  expect(await finaliza()).toEqual([2, 31]);
+  expect(avisos).toEqual([expect.stringMatching(/^Matriz não tem mais o prazo 30 dias\.<br.*Finalizar sem prazo\?$/)]);
+  toques.push('Finalizar sem prazo');
+  expect(await finaliza()).toEqual([0, 0]);
 });
 
 it('another price table keeps the term and the instalments, as far as it has them', async () => {
