@@ -16,7 +16,7 @@ import { VerbaRetidaRepository } from '../repositories/verba-retida.repository';
 import { SincronizacaoDiaria } from './sincronizacao-diaria';
 import { TabelasMantidas } from './tabelas-mantidas';
 
-const TABELAS = ['CLIENTE', 'PRODUTO'].map((descricao, i) => ({ id: i + 1, descricao }));
+const NOMES = ['CLIENTE', 'empresa', 'estoque_lote', 'TABELA_PRECO', 'TABELA_PRECO_PRODUTO', 'prazo', 'PRODUTO'];
 
 /** A download that begins in the last minutes of a day. */
 let agora: Date;
@@ -25,8 +25,9 @@ let agora: Date;
 async function abre({
   falha,
   cheio = false,
+  lista = NOMES,
   durante,
-}: { falha?: string; cheio?: boolean; durante?: () => Promise<unknown> } = {}) {
+}: { falha?: string; cheio?: boolean; lista?: string[]; durante?: () => Promise<unknown> } = {}) {
   localStorage.clear();
   agora = new Date(2026, 11, 23, 23, 55);
   const baixadas: string[] = [];
@@ -50,7 +51,8 @@ async function abre({
       return { idsASeremExcluidos: [], registros: enviadas };
     },
     // A server that names a table of unsent work must not empty it.
-    'GET http://vtx.test/api/sync/tabelas': () => [...TABELAS, { id: 3, descricao: 'PEDIDO_TEMP' }],
+    'GET http://vtx.test/api/sync/tabelas': () =>
+      [...lista, 'PEDIDO_TEMP'].map((descricao, i) => ({ id: i + 1, descricao })),
     'POST http://fabricante.test/api/clienteInfo/auditoriaSync': { id: 1 },
     'GET http://nuvem.test/appConfig/acme.json': { idConta: 12, identificadorConta: 'acme', nome: 'Acme', flags: {} },
   });
@@ -89,7 +91,7 @@ it('reports what was done at visits and fetches them too, but not while one is u
   const { agendas, baixadas, enviadas, sincronizacao, ultima, ultimaDaAgenda } = await abre();
   await agendas.muda(1, { emStatusAgendamento: 1 });
   await sincronizacao.executa({});
-  expect(baixadas).toEqual(['CLIENTE', 'PRODUTO']);
+  expect(baixadas).toEqual(NOMES);
   expect([ultima(), ultimaDaAgenda(), enviadas]).toEqual([{ vendedorId: 57, dataUltimaSync: '23/12/2026' }, null, []]);
 
   baixadas.length = 0;
@@ -111,6 +113,20 @@ it('takes away what the server no longer sends, but nothing that the seller has 
   expect([await linhas('ALIQUOTA_ICMS'), await linhas('pedido_temp'), await linhas('CHECKOUT_TEMP')]).toEqual([
     0, 1, 1,
   ]);
+});
+
+it('fetches what nobody sells without first, though the list leaves it out', async () => {
+  const { baixadas, sincronizacao } = await abre({ lista: NOMES.filter((nome) => nome !== 'PRODUTO') });
+  const banco = TestBed.inject(SQLiteBrivaloProvider);
+  await insere('PRODUTO', { id: 101 });
+  await sincronizacao.executa({});
+  expect([baixadas[0], await banco.findGeneric('SELECT id FROM PRODUTO')]).toEqual(['PRODUTO', [{ id: 101 }]]);
+
+  // An account that never had it does without.
+  baixadas.length = 0;
+  await banco.dropTable('PRODUTO');
+  await sincronizacao.executa({});
+  expect(baixadas).not.toContain('PRODUTO');
 });
 
 it('does not count as the sync of today when a table is missing, and knows where to go on', async () => {

@@ -20,6 +20,17 @@ import { TabelasMantidas } from './tabelas-mantidas';
 
 const CORRIDAS_GUARDADAS = 30;
 
+/** What no account sells without. */
+const INDISPENSAVEIS = [
+  'CLIENTE',
+  'empresa',
+  'PRODUTO',
+  'estoque_lote',
+  'TABELA_PRECO',
+  'TABELA_PRECO_PRODUTO',
+  'prazo',
+];
+
 /** How long a download took, and how it ended. */
 export interface CorridaDaSync {
   dataHora: string;
@@ -54,9 +65,13 @@ export class SincronizacaoDiaria {
   async executa(opcoes: OpcoesDaSync): Promise<void> {
     const inicio = Date.now();
     const dia = this.dateUtil.hoje();
-    const tabelas = await this.tabelas({ sinal: opcoes.sinal, insiste: true });
-    if (!tabelas.length) throw new Error('O servidor não trouxe nenhuma tabela.');
-    tabelas.push(...(await this.sincronizaAgenda.tabelasParaBaixar()));
+    const daConta = await this.tabelas({ sinal: opcoes.sinal, insiste: true });
+    if (!daConta.length) throw new Error('O servidor não trouxe nenhuma tabela.');
+    const tabelas = [
+      ...(await this.esquecidas(daConta)),
+      ...daConta,
+      ...(await this.sincronizaAgenda.tabelasParaBaixar()),
+    ];
     this.tabelasRestantes = tabelas;
     this.conexaoUtil.auditoriaId = 0;
     let falha: string | undefined;
@@ -124,6 +139,16 @@ export class SincronizacaoDiaria {
     });
     const mantidas = Object.keys(VENDAS_MANTIDAS).map((tabela) => tabela.toLowerCase());
     return todas.filter(({ descricao }) => !mantidas.includes(descricao.toLowerCase()));
+  }
+
+  /**
+   * A list may come with gaps. What this device sells with is fetched all the same, before anything else: without it the
+   * run fails, and all data stay as they were.
+   */
+  private async esquecidas(daConta: readonly TabelaDaSync[]): Promise<TabelaDaSync[]> {
+    const faltam = INDISPENSAVEIS.filter((nome) => !comEstesNomes(daConta, [nome]).length);
+    const existem = await Promise.all(faltam.map((nome) => this.vendas.existeTabela(nome)));
+    return faltam.filter((_, i) => existem[i]).map((descricao) => ({ id: 0, descricao }));
   }
 
   private async registraFalha(erro: unknown, tabelas: TabelaDaSync[]): Promise<void> {
