@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import { abreApp, avisou, baixou, entra, escolhe, fotografa, responde } from './app.ts';
+import { abreApp, avisou, baixou, entra, fotografa, responde } from './app.ts';
 import { interrompeDownload } from './interrompe-download.ts';
 
 const app = await abreApp();
@@ -27,20 +27,25 @@ test("pictures that are all there come again only at the seller's word", async (
   assert.equal(pedidas.length, todas);
 });
 
-test('an ended session leads back to the login, with the data still there', async () => {
+test('an ended session leads back to the login and nothing else, also in the middle of a download', async () => {
   const pagina = await app.aparelho();
-  await entra(pagina, 'demo', 'demo');
-  await escolhe(pagina, 'MARINA');
+  await entra(pagina, 'heitor', 'heitor');
   await pagina.waitForURL('**/home');
-  await app.falha({
-    metodo: 'POST',
-    caminho: 'api/tokentovtx/renovar',
-    vezes: 1,
-    status: 401,
-    mensagem: 'Sessão encerrada.',
-  });
+  const termina = (caminho: string) =>
+    app.falha({ metodo: 'POST', caminho, vezes: 1, status: 401, mensagem: 'Sessão encerrada.' });
+  /** A dialog over the login would be in the way. */
+  const volta = async () => {
+    await avisou(pagina, 'Sua sessão terminou');
+    await pagina.waitForURL('**/login**');
+    await fotografa(pagina, 'sessao-encerrada');
+    await pagina.getByLabel('Senha', { exact: true }).fill('heitor');
+    await pagina.getByRole('button', { name: 'Entrar' }).click();
+    await pagina.waitForURL('**/home');
+  };
+  await termina('api/tokentovtx/renovar');
   await pagina.goto(pagina.url().replace('/home', '/conexao'));
-  await avisou(pagina, 'Sua sessão terminou');
-  await pagina.waitForURL('**/login**');
-  await fotografa(pagina, 'sessao-encerrada');
+  await volta();
+  await termina('api/sync/tabela?tabela=TABELA_PRECO');
+  await pagina.getByText('Baixar meus dados').click();
+  await volta();
 });

@@ -84,7 +84,8 @@ export class CorridaDaSync {
     // Free again before any dialog shows: the seller may tap as soon as it closes.
     this.cancelamento = undefined;
     this.fim.abort();
-    if (!this.loginUtil.usuarioLogado()) return 'encerrada';
+    // A session that ends takes its token at once, and the seller a moment later.
+    if (!this.loginUtil.token) return 'encerrada';
     await this.menu.enable(true);
     return fim;
   }

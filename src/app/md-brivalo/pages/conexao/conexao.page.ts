@@ -241,7 +241,7 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
       await this.pedidosEnviados.acertaComDadosNovos();
     });
     if (feita && baixou) await this.messageService.sucssesLoading('Dados atualizados!', '/pedido');
-    else if (this.loginUtil.usuarioLogado()) await this.nav.navigateRoot('/home');
+    else if (this.loginUtil.token) await this.nav.navigateRoot('/home');
   }
 
   private async cancelarMigracao(erro: unknown): Promise<void> {
