@@ -51,8 +51,10 @@ export class CustosDasLinhas {
   }
 
   private async dadosDe(produtoId: number, uf: string): Promise<DadosNoPreco | undefined> {
-    const produto = await this.produtoRepository.findOne(produtoId);
-    const lotes = await this.estoqueLoteRepository.findAllByProdutoIdAllEstoque(produtoId);
+    const [produto, lotes] = await Promise.all([
+      this.produtoRepository.findOne(produtoId),
+      this.estoqueLoteRepository.findAllByProdutoIdAllEstoque(produtoId),
+    ]);
     return produto && this.rentabilidadeUtil.dadosDoProduto(produto, lotes, uf, () => undefined);
   }
 

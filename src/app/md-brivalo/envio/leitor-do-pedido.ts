@@ -28,23 +28,35 @@ export class LeitorDoPedido {
     const pedido = await this.pedidoTempRepository.findOne(pedidoId);
     if (!pedido) throw new PedidoNaoPronto(`O pedido #${pedidoId} não está mais neste aparelho.`);
     const linhas = this.pedidoInteiro.linhasDe.bind(this.pedidoInteiro);
-    const partes = await linhas('pedido_temp_multiempresa', pedidoId);
+    const [partes, cliente, agendaId, itens, kits, parcelas, assinaturas, posicoes, verbas, justificativas, locais] =
+      await Promise.all([
+        linhas('pedido_temp_multiempresa', pedidoId),
+        this.clienteRepository.findOne(pedido.clienteId),
+        this.visitaDoPedido.idNoServidor(pedido.agendaId),
+        linhas('item_pedido_temp', pedidoId),
+        linhas('KIT_PEDIDO_TEMP', pedidoId),
+        linhas('parcela_pedido_temp', pedidoId),
+        linhas('assinatura_digital_pedido_temp', pedidoId),
+        linhas('rastreamento_pedido_temp', pedidoId),
+        linhas('bonificacao_verba_pedido', pedidoId),
+        linhas('justificativa_produto_temp', pedidoId),
+        linhas('pedido_n_empresa_temp', pedidoId),
+      ]);
     if (!partes.length)
       throw new PedidoNaoPronto(`O pedido #${pedidoId} está sem estabelecimento. Complete os dados dele.`);
-    const cliente = await this.clienteRepository.findOne(pedido.clienteId);
     return {
       pedido,
       partes,
       clienteRazaoSocialStr: cliente?.razaoSocial ?? '',
-      agendaId: await this.visitaDoPedido.idNoServidor(pedido.agendaId),
-      itens: await linhas('item_pedido_temp', pedidoId),
-      kits: await linhas('KIT_PEDIDO_TEMP', pedidoId),
-      parcelas: await linhas('parcela_pedido_temp', pedidoId),
-      assinaturas: await linhas('assinatura_digital_pedido_temp', pedidoId),
-      posicoes: await linhas('rastreamento_pedido_temp', pedidoId),
-      verbas: await linhas('bonificacao_verba_pedido', pedidoId),
-      justificativas: await linhas('justificativa_produto_temp', pedidoId),
-      locais: await linhas('pedido_n_empresa_temp', pedidoId),
+      agendaId,
+      itens,
+      kits,
+      parcelas,
+      assinaturas,
+      posicoes,
+      verbas,
+      justificativas,
+      locais,
       casasDecimais: this.validaFlagsUtil.casasDecimais,
       somaDespesas: this.validaFlagsUtil.utilizaRegraZonaFranca,
       contaVolume: this.validaFlagsUtil.usaRegraVolumeSankhya,

@@ -230,7 +230,7 @@ export class ClienteRepository extends repositorioDe('CLIENTE') {
     const pedidos = onde([
       periodo('dataPedido', filtro.inicio, filtro.fim),
       doVendedor('vendedorId', filtro.vendedorId),
-      deles && sql`id IN (SELECT pedidoId FROM item_pedido WHERE ${deles})`,
+      deles && sql`EXISTS (SELECT 1 FROM item_pedido WHERE pedidoId = pedido.id AND ${deles})`,
     ]);
     const liquido = sql`quantidade * valorLiquidoItem`;
     const parte =

@@ -120,8 +120,10 @@ export class LeitorDosTotais {
 
   /** The seller's own minimum comes before that of the price table. */
   private async leMinimos({ vendedorId }: PedidoTempModel, { tabelaPrecoId, empresaId }: Parte) {
-    const tabela = await this.tabelaPrecoRepository.findOneBy({ id: tabelaPrecoId, empresaId });
-    const doVendedor = await this.getValorMinimoPedidoVendedorTabela(vendedorId, tabelaPrecoId);
+    const [tabela, doVendedor] = await Promise.all([
+      this.tabelaPrecoRepository.findOneBy({ id: tabelaPrecoId, empresaId }),
+      this.getValorMinimoPedidoVendedorTabela(vendedorId, tabelaPrecoId),
+    ]);
     return {
       valorMinimoDoVendedor: doVendedor?.valorMinimoPedido,
       valorMinimoPedido: doVendedor?.valorMinimoPedido ?? tabela?.valorMinimoPedido ?? 0,
