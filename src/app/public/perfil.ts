@@ -13,7 +13,7 @@ export interface Perfil {
   servidorPadrao: string;
   /** Of the app in its store, where an update is fetched. */
   applicationId: string;
-  /** What a store says of the app; the app itself shows neither. */
+  /** What the page “Sobre” says of the app. */
   applicationName: string;
   applicationDescription: string;
   /** Port of a back end on the machine that shows the page. */

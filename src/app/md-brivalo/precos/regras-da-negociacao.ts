@@ -246,7 +246,7 @@ export class RegrasDaNegociacao {
     return descontoMaximoDaLinha(linha, this.usaDescontosDaPcSistemas);
   }
 
-  /** Largest and starting discount are those of the rule, and the budget discount outlives a tap on the other one. */
+  /** Whether largest and starting discount are those of PcSistemas. */
   get usaDescontosDaPcSistemas(): boolean {
     return usaDescontosDaPcSistemas(this.integracao, this.flags);
   }

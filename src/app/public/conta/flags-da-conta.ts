@@ -28,7 +28,7 @@ export const FLAGS_PADRAO = {
   consideraAlvara: false,
   /** Quarvo: the available promotions of a product are filtered by the order's payment term */
   consideraPrazoPromocaoProduto: false,
-  /** Vorlan header: choosing an operation type saves the header without looking the type up */
+  /** Choosing the operation type that a company part has already stores the header all the same */
   consideraTipoCobrancaCliente: false,
   /** One colour per threshold of faixasCalculoCMV, six hexadecimal digits without "#" */
   coresCalculoCMV: '',
@@ -40,7 +40,7 @@ export const FLAGS_PADRAO = {
   distanciaVendedorClienteAgenda: 0,
   /** The client's own order number travels with the order: two notes of 50 characters and the order number (numPedCli) of 15 on the totals tab */
   enviaNumPedCliNoPedido: false,
-  /** The net price is sent; discount and sale price are always open to typing, except under the SAP lock (conta_corrente 'N') */
+  /** Discount and sale price are always open to typing, except under the SAP lock (conta_corrente 'N') */
   enviaPrecoLiquidoNoPedido: false,
   /** Sankhya: the recommendations segment of the suggestions tab, its opening on each entry of the tab, and the event sent when a recommended item is removed */
   exibeAbaCheckRecomendacao: false,
@@ -74,9 +74,9 @@ export const FLAGS_PADRAO = {
   faixasCalculoCMV: '',
   /** Thresholds of the profitability colours ("t1:t2:...") */
   faixasRentabilidade: '',
-  /** Product rows and cards tell only whether there is stock (" Com Estoque ", " Sem Estoque "); read while usaEstoqueAmb is off; the Ruvena information panel then shows no stock badge */
+  /** Sellers see only whether there is stock ("Com Estoque", "Sem Estoque"), unless usaEstoqueAmb shows its level */
   hideEstoque: false,
-  /** Companies that sell without stock check; for them validaEstoque is switched off */
+  /** Companies that sell without stock check */
   idsEmpresasVendaSemEstoque: '',
   /** Step between the day options of installments */
   intervaloParcelas: 12,
@@ -86,11 +86,11 @@ export const FLAGS_PADRAO = {
   linhaDeProdutosParaBonificacao: '',
   /** Item goals per supplier shown on the items tabs */
   metaPorQutFornecedor: '',
-  /** Item goals per product */
+  /** Read by nothing but `metasPorProduto`, which is for integrations: item goals per product */
   metaPorQutProdutos: '',
-  /** No ST is worked out, neither for the chosen price row nor for discount bands */
+  /** Kaldor, Sankhya, PcSistemas: no ST is worked out; elsewhere only the discount bands show their prices without it */
   naoCalculaSt: false,
-  /** The ST of the chosen price row is 0 (Kaldor, Sankhya, PcSistemas windows); discount bands are not affected */
+  /** Kaldor, Sankhya, PcSistemas: no ST is worked out */
   naoUsaCalculoSt: false,
   /** Quarvo: the price table's discount is not proposed when the negotiation opens */
   naoUsaDecontoDeTabelaNaInicializacao: false,
@@ -136,7 +136,7 @@ export const FLAGS_PADRAO = {
   precoMinimoMercadoria: 0,
   /** Length limit of the observation on the reason page of a visit; a value of 100 counts as 101 there */
   qtdCaracteresObservacaoAgenda: 0,
-  /** Length limit of the order note on the totals tabs; on the Wendro, Sankhya and Ivra tabs the value 100 means the tab's own limit */
+  /** Length limit of the order's note in the ERPs that follow it (limiteDasNotas 'pelaFlag'); 0 and the other ERPs: 100 */
   qtdCaracteresObservacaoTotais: 0,
   /** Cap of displayed stock: a larger stock is shown as this number */
   quantidadeMaximaParaExibicaoDeEstoque: 0,
@@ -150,7 +150,7 @@ export const FLAGS_PADRAO = {
   qutMaximaPedidosNaoEnviados: 0,
   /** Minimum number of lines of an order, shown on the items tabs as "Qnt. Min. itens pedido:"; an order below it cannot be finished */
   qutMinimaItemPedido: 0,
-  /** Line of business; "AUTOMOTIVO" changes the search options and labels the generic name "Referência:" instead of "Nome Generico:" */
+  /** Line of business; "AUTOMOTIVO" changes the search options and labels the generic name "Referência" instead of "Nome Genérico" */
   ramoAtuacao: '',
   /** The stock shown is net of the quantities held by other draft orders without a server answer */
   retemEstoquePedidosTemporarios: false,
@@ -162,7 +162,7 @@ export const FLAGS_PADRAO = {
   sinalizaVencimentoMenorUmAno: false,
   /** Screens and rules use the product's total stock (estoqueTotal) instead of the first batch's quantity; the product query adds the summed stock */
   somaEstoqueLoteTotal: false,
-  /** Statuses that count in the test for a complement order and in the list of orders sent today; queries take it with "," in place of ":" */
+  /** Statuses in which a sent order of today can be completed by another one */
   statusPedidosComplementares: '',
   /** Title of the seller commission report */
   textoTituloRelatorioComissaoVendedor: '',
@@ -170,7 +170,7 @@ export const FLAGS_PADRAO = {
   urlProtheus: '',
   /** The visit agenda is kept on the server alone: its screens need a connection */
   usaAgendaOnline: false,
-  /** Bonus items are in use: a bonus cell in the negotiation cards, the Kaldor bonus lock, the Quarvo combo check, and emptying of the bonus list on leaving an SAP or Kaldor wizard */
+  /** Orders have a bonus tab, where the ERP knows one, and earn combos; the Pireth window gives a bonus with the line, and a Kaldor bonus opens at the full price */
   usaBonificacao: false,
   /** PcSistemas window: ST by the Winthor tables instead of the PcSistemas ones */
   usaCalculoSbtWinthor: false,
@@ -202,9 +202,9 @@ export const FLAGS_PADRAO = {
   usaFiltroProdutosDinamico: false,
   /** Item lists can be imported from a spreadsheet */
   usaImportacaoExcelCsvPedido: false,
-  /** Kits of the VORLAN integration: kit lookup of the header and items tabs, kit price as fallback when a product has no row in its price table */
+  /** Vorlan: product search and items tab have the kits of the price tables */
   usaKitVorlan: false,
-  /** With usaKitVorlan: single lines of a Vorlan order are deleted through the kit-aware deletion */
+  /** With usaKitVorlan: whoever deletes lines is asked about the kits that hold their products */
   usaKitVorlanComPedido: false,
   /** The supervisor's indicators come by month from kpi_indicadores_periodo, and the seller choice lists only the sellers of that table */
   usaKpiIndicadoresPeriodo: false,
@@ -212,13 +212,13 @@ export const FLAGS_PADRAO = {
   usaMarcaRelatorioVendas: false,
   /** Quotation links in the quotation menu of the items tabs */
   usaModuloCotacao: false,
-  /** Supervisor module: together with isUsuarioSupervisor it gives the seller choice of order headers, agenda and reports, restricts report queries to the chosen seller, lifts the block of agenda entries in progress, and lists one term per description */
+  /** Supervisor module: whoever isUsuarioSupervisor chooses the seller in order headers, agenda and reports, downloads the data of all, and sees one term per description */
   usaModuloSupervisor: false,
   /** The logistics-operator (OL) basket is in use: items tabs load, show and send it */
   usaOl: false,
   /** PcSistemas: intuitive installments instead of typed ones */
   usaParcelamentoPedidoIntuitivo: false,
-  /** An order has a second company part; product lists cover every company */
+  /** An order may have a part of a second company */
   usaPedidoMultiempresa: false,
   /** An order is split into per-location sub-orders (Ruvena); the first company unit is taken at once; the product query adds the summed stock */
   usaPedidoNEmpresas: false,
@@ -228,7 +228,7 @@ export const FLAGS_PADRAO = {
   usaProdutoRessarcimento: false,
   /** Stock figures carry the product's presentation (apresentacao) instead of "UN" */
   usaRegraApresentacaoProduto: false,
-  /** Special rules read by nearly every variant: percentualgordura of the price row as maximum discount; starting discount 0; a discount input left empty gives the budget discount back too; typed installments of at least 7 days; "PARCELAR PEDIDO" also for terms named "FLEXIVEL"; 180 days in the suggestions; no ST for the listed price tables of the PcSistemas window; the QuemboProtheus totals tab computes no allowed average term */
+  /** Special rules read by nearly every variant: percentualgordura of the price row as maximum discount; starting discount 0; due dates typed also for terms of the type ID_TIPO_PRAZO_OUTROS or named "FLEXIVEL", 7 days from today at the earliest; 180 days in the suggestions; no ST for the listed price tables of the PcSistemas window */
   usaRegraEspecificaDentroDaPcSistemas: false,
   /** Sankhya: the information card takes the stock of the selected price-table row while an order is open */
   usaRegraEstoquePorLocal: false,
@@ -240,7 +240,7 @@ export const FLAGS_PADRAO = {
   usaRentabilidade: false,
   /** The operation type of company part 1 comes from the table UFXES by company and the client's state */
   usaRepasseKaldor: false,
-  /** Delivery-client routine of QuemboProtheus orders: exchange and bonus lists, NF-e key, progressive discount, no payment term offered on the totals tab; the sales detail reloads for supervisors */
+  /** Delivery-client routine of QuemboProtheus orders: exchange and bonus lists, NF-e key, progressive discount, no payment term offered on the totals tab */
   usaRotinaPedidosClienteEntrega: false,
   /** The product's display (VBD) discount is read when a negotiation opens and becomes the starting discount */
   usaVBDisplay: false,
@@ -248,13 +248,13 @@ export const FLAGS_PADRAO = {
   usaValorMinimoPedidoPorTabela: false,
   /** Sankhya: the item's budget effect is computed; off: 0 */
   usaVerbaSankhya: false,
-  /** The order list reads one budget for all companies */
+  /** A seller has one budget for all companies */
   usaVerbaUnicaMultiempresa: false,
   /** Order cards show the total without ST */
   usaVlrPrdListaPedidoTemp: false,
   /** The client signs on the Ruvena totals tab */
   utilizaAssinaturaDigitalPedido: false,
-  /** The order list shows the budget balance for IVRA accounts, and for QUARVO accounts together with utilizaRegraPadraoQuarvo */
+  /** Ivra: sellers have a budget balance; Quarvo: together with utilizaRegraPadraoQuarvo */
   utilizaCalculoVerba: false,
   /** The company units offered, and the stock counted, are those of the companies linked to the client */
   utilizaClienteEmpresa: false,
@@ -270,7 +270,7 @@ export const FLAGS_PADRAO = {
   utilizaPercentualDescontoPrazo: false,
   /** Ruvena: the order carries a payment carrier, chosen on the header */
   utilizaPortadorPedido: false,
-  /** PcSistemas: company part 2 has its own term block, titled "EMPRESA 2" */
+  /** PcSistemas: the totals tab numbers the companies of an order ("EMPRESA 2") */
   utilizaPrazoDistintoMultiempresa: false,
   /** The minimum price "P.M: " shows in the negotiation card, and no item goes below it */
   utilizaPrecoMinimoKaldor: false,
@@ -280,7 +280,7 @@ export const FLAGS_PADRAO = {
   utilizaRegraPadraoQuarvoDois: false,
   /** Super-offer sub-order: the items tabs show their super-offer segment */
   utilizaRegraSuperOferta: false,
-  /** Order totals add the sum of despAcessoriasItem; the SAP promotion queries are narrowed to the first company part's price table */
+  /** Order totals add the sum of despAcessoriasItem; SAP: the ST of a line is such an expense, and promotions are those of the first company part's price table */
   utilizaRegraZonaFranca: false,
   /** The online agenda keeps a route of the day */
   utilizaRota: false,
@@ -298,7 +298,7 @@ export const FLAGS_PADRAO = {
   validaDocumentosExistentes: true,
   /** Groups sold only in whole packages */
   validaEmbalagemPorGrupoProduto: '',
-  /** Stock is checked when an item is saved; switched off for the companies of idsEmpresasVendaSemEstoque while their negotiation window is open */
+  /** Companies sell no more than they have in stock, but for those of idsEmpresasVendaSemEstoque */
   validaEstoque: true,
   /** Expired permits count when their description contains "licença ae (controlados)" */
   validaLicencaAeControlados: false,
