@@ -7,6 +7,7 @@ import { Fila } from '../../public/util/fila';
 import type { ClienteModel } from '../model/cliente.model';
 import type { LinhaDe } from '../model/linha';
 import type { PedidoComPartes, PedidoTempModel, PedidoTempMultiEmpresaModel } from '../model/pedido.model';
+import { aPagar } from '../regras/a-pagar';
 import { itensEmPalavras } from '../regras/itens-em-palavras';
 import { soma } from '../regras/numero';
 import { travado } from '../regras/permissoes-do-pedido';
@@ -89,7 +90,13 @@ export abstract class PedidoAberto {
       : 0,
   );
   /** All that the client will be billed. */
-  readonly aPagar = computed(() => (this.pedidoTemp()?.valorTotal ?? 0) + this.superOferta() + this.ipi());
+  readonly aPagar = computed(() =>
+    aPagar({
+      valorTotal: this.pedidoTemp()?.valorTotal ?? 0,
+      valorSuperOferta: this.superOferta(),
+      valorIpi: this.ipi(),
+    }),
+  );
   /** What it holds, in words. */
   readonly conteudo = computed(() =>
     itensEmPalavras({
