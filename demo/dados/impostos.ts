@@ -17,7 +17,7 @@ function aliquotasCom(mvas: readonly number[]) {
   );
 }
 
-export const ALIQUOTAS = aliquotasCom([33, 38, 38, 45]);
+const ALIQUOTAS = aliquotasCom([33, 38, 38, 45]);
 const NA_FILIAL = aliquotasCom([30, 35, 35, 40]);
 
 export function aliquotasNa(empresa: Empresa) {

@@ -12,7 +12,7 @@ export type TabelaDaAgenda = keyof TabelasDaAgenda;
 export type LinhaDaAgenda<T extends TabelaDaAgenda> = Linha<TabelasDaAgenda[T]>;
 
 /** Base of the repositories of the agenda database. */
-export class GenericAgendaRepository<T extends TabelaDaAgenda> extends Repositorio<LinhaDaAgenda<T>> {
+class GenericAgendaRepository<T extends TabelaDaAgenda> extends Repositorio<LinhaDaAgenda<T>> {
   constructor(tabela: T) {
     super(inject(SQLiteAgendaProvider), tabela);
   }

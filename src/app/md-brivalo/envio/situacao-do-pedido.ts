@@ -10,7 +10,7 @@ import { PagamentoDoPedido, PagamentoNaoPassou } from './pagamento-do-pedido';
 import { PedidoDaCotacao } from './pedido-da-cotacao';
 
 /** The order does not allow it as it stands. */
-export class NaoPode extends FalhaExplicada {}
+class NaoPode extends FalhaExplicada {}
 
 /** The button that goes on. */
 const SEGUE = {

@@ -19,7 +19,7 @@ export const NOMES_DOS_SUBPEDIDOS: Record<TipoSubpedido | 'CESTA_OL' | 'PEDIDO',
 };
 
 /** Each kind once; empty when nothing is owed. */
-export function nomesDosDevidos(devidos: readonly Falta[]): string {
+function nomesDosDevidos(devidos: readonly Falta[]): string {
   return [...new Set(devidos.map(({ tipoEnvio, nomeLocal }) => nomeLocal ?? NOMES_DOS_SUBPEDIDOS[tipoEnvio]))].join(
     ', ',
   );

@@ -63,7 +63,7 @@ function diasDepois(dia: Date, dias: number): Date {
 type ParteNoPrazo = Pick<Parte, 'prazoDescricaoStr' | 'quantidadeItens'>;
 
 /** A further company at another term than the first is paid by that, and not by the instalments. */
-export function partesSemParcelas<P extends ParteNoPrazo>(partes: readonly P[]): P[] {
+function partesSemParcelas<P extends ParteNoPrazo>(partes: readonly P[]): P[] {
   const primeira = partes.at(0);
   if (!primeira?.quantidadeItens) return [];
   return partes.filter(({ prazoDescricaoStr: prazo }) => prazo && prazo !== primeira.prazoDescricaoStr);

@@ -26,7 +26,7 @@ export interface ContaDasParcelas {
 export type FormaDasParcelas = 'datas' | 'plano' | 'termos' | 'dias';
 
 /** `codigoPrazo` of the term whose instalments are chosen from ready plans. */
-export const PRAZO_COM_PLANOS = 2;
+const PRAZO_COM_PLANOS = 2;
 
 /** The one form that the chosen term allows. Due dates are asked of one company; with two, those agreed on stay. */
 export function formaDasParcelas(

@@ -42,7 +42,7 @@ const CODIGO = /^\d{1,15}$/;
 const POR_NOME = semAcento('prod.nome');
 
 /** The orders of the product lists, by the key that the screen keeps. */
-export const ORDEM_DE_PRODUTOS = {
+const ORDEM_DE_PRODUTOS = {
   nome: POR_NOME,
   codigo: 'prod.id',
   fornecedor: `${semAcento('fab.nome')}, ${POR_NOME}`,

@@ -12,7 +12,7 @@ export type TabelaDeVisitas = keyof typeof VISITAS_TRABALHO;
 export type LinhaDeVisitas<T extends TabelaDeVisitas> = Linha<(typeof VISITAS_TRABALHO)[T]>;
 
 /** Base of the repositories of the visits database. Rows keep the id that the server gave them. */
-export class GenericCormeloRepository<T extends TabelaDeVisitas> extends Repositorio<LinhaDeVisitas<T>> {
+class GenericCormeloRepository<T extends TabelaDeVisitas> extends Repositorio<LinhaDeVisitas<T>> {
   private readonly relogio = inject(Relogio);
 
   constructor(private readonly nome: T) {

@@ -17,7 +17,7 @@ const EXTENSOES: Readonly<Record<string, string>> = {
 };
 
 /** Other types have none. */
-export function getExtensionFromMime(tipo: string): string | null {
+function getExtensionFromMime(tipo: string): string | null {
   return EXTENSOES[tipo] ?? null;
 }
 

@@ -100,7 +100,7 @@ function criarDefinicaoDocumento(visita: VisitaDoRelatorio): TDocumentDefinition
 }
 
 /** The header, then a row for each product. */
-export function criarCorpoTabelaProdutos(produtos: readonly ProdutoDaVisita[]) {
+function criarCorpoTabelaProdutos(produtos: readonly ProdutoDaVisita[]) {
   const titulos = ['Cód.', 'Descrição', 'Qtd.', 'Aprovado', 'Justificativa'];
   return [
     titulos.map((text) => ({ text, style: 'tableHeader' })),
@@ -114,12 +114,12 @@ export function criarCorpoTabelaProdutos(produtos: readonly ProdutoDaVisita[]) {
   ];
 }
 
-export function formatarStatus(status: number): string {
+function formatarStatus(status: number): string {
   return STATUS[status] ?? 'DESCONHECIDO';
 }
 
 /** The day that the text names. */
-export function formatarData(data: string | null | undefined): string {
+function formatarData(data: string | null | undefined): string {
   return data ? dataBrasileira(new Date(`${data.slice(0, 10)}T00:00:00`)) : 'Data não informada';
 }
 

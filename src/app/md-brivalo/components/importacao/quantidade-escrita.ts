@@ -76,7 +76,7 @@ export function pareceQuantidade(celula: CelulaLida | undefined, milhares: boole
 }
 
 /** "12", "12,00", "1.200" or "12 un". A box is no unit. */
-export function quantidadeDe(celula: CelulaLida | undefined, milhares: boolean): number | undefined {
+function quantidadeDe(celula: CelulaLida | undefined, milhares: boolean): number | undefined {
   const numero = numeroDe(semUnidade(texto(celula)), milhares && typeof celula === 'string');
   return numero !== undefined && Number.isInteger(numero) && numero > 0 ? numero : undefined;
 }

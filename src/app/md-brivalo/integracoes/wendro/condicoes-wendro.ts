@@ -13,7 +13,7 @@ import { PrazoPagamentoRepository } from '../../repositories/prazo-pagamento.rep
 export type Condicao = LinhaDe<'PRAZO_PAGAMENTO'>;
 
 /** The order names its condition by the id; clients, restrictions and instalments name it by `codigoPrazo`. */
-export const comoPrazo = ({ id, descricao }: Condicao): PrazoModel => {
+const comoPrazo = ({ id, descricao }: Condicao): PrazoModel => {
   return { ...linhaVazia(VENDAS_SERVIDOR.prazo), id, codigoPrazo: id, descricao };
 };
 

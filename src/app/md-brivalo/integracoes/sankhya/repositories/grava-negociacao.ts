@@ -13,7 +13,7 @@ import type { LinhaDoDestino } from '../../../repositories/linhas-do-destino';
 import { PedidoNegociacaoTempRepository } from './pedido-negociacao-temp.repository';
 
 /** The server may have granted it as it was. */
-export class NegociacaoSemResposta extends FalhaExplicada {}
+class NegociacaoSemResposta extends FalhaExplicada {}
 
 const DA_NEGOCIACAO = sql`FROM item_pedido_negociacao_temp it
   WHERE it.pedidoNegociacaoTempId = pedido_negociacao_temp.id`;
