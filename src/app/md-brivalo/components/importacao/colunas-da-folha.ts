@@ -53,53 +53,12 @@ export function analisaColunas(linhas: readonly CelulaLida[][], escolhida = ''):
     (marca) => !dados.every((linha) => foiRecusada(linha, [marca])),
   );
   const ehMarca = ({ i }: Coluna) => marcas.some((marca) => marca.i === i);
-
-  const comCodigos =
-    colunas.filter(({ titulo, numeros }) => titulo?.papel === 'codigo' && titulo.peso && numeros > 0)[0] ??
-    colunas
-      .filter(({ codigos, titulo }) => codigos >= 0.5 && titulo?.papel !== 'alheio')
-      .sort((a, b) => b.codigos - a.codigos)[0];
-  const ehComplemento = ({ titulo, apresentacoes }: Coluna) =>
-    titulo ? titulo.papel === 'complemento' : apresentacoes >= 0.5;
-  const comNomes = colunas
-    .filter((coluna) => coluna !== comCodigos && !ehMarca(coluna) && coluna.nomes >= 0.5 && coluna.medidas < 0.5)
-    // "12 unidades"
-    .filter(({ quantidades }) => quantidades < 0.5)
-    .filter(({ titulo }) => !titulo || !['alheio', 'fabricante', 'loja', 'unidade'].includes(titulo.papel))
-    .sort((a, b) => Number(ehComplemento(a)) - Number(ehComplemento(b)) || b.letras - a.letras);
-  // A name and a barcode can stand in the same column, each of which finds its product.
-  const misturada = comCodigos ? undefined : colunas.find(({ codigos, nomes }) => codigos + nomes >= 0.5);
-  const nome = comNomes.find(({ titulo }) => titulo?.papel === 'nome' && titulo.peso) ?? comNomes[0] ?? misturada;
-  // Rounded barcodes find nothing; they are read only where the rows have no names either.
-  const codigo = comCodigos ?? (nome ? undefined : colunas.find(({ arredondados }) => arredondados >= 0.5));
-  const unidade = colunas.find(
-    ({ titulo, ...coluna }) =>
-      coluna.i !== nome?.i &&
-      coluna.medidas >= 0.5 &&
-      titulo?.papel !== 'alheio' &&
-      // "CX C/ 30" is how a medicine is sold, unless the title asks for the unit.
-      (coluna.apresentacoes < 0.5 || titulo?.papel === 'unidade'),
-  );
-  const complementos = colunas.filter(
-    (coluna) =>
-      nome &&
-      coluna !== nome &&
-      coluna !== codigo &&
-      coluna !== unidade &&
-      coluna.letras > 0 &&
-      (ehComplemento(coluna) || (coluna.titulo?.papel === 'unidade' && coluna.quantidades < 0.5)),
-  );
+  const { codigo, nome, unidade, complementos } = colunasDoProduto(colunas, ehMarca);
   const canceladas = colunas.find(({ titulo }) => titulo?.papel === 'canceladas');
   const livres = colunas.filter(
     (coluna) => ![codigo, nome, unidade, canceladas, ...complementos].includes(coluna) && coluna.codigos < 0.5,
   );
-  // Beside quantities a mark is none.
-  const semMarcas = livres.filter((coluna) => !ehMarca(coluna));
-  const comNumeros = semMarcas.some(
-    ({ quantidades, titulo }) =>
-      quantidades >= 0.5 && (!temTitulos || ['quantidade', 'caixas'].includes(titulo?.papel ?? '')),
-  );
-  const aLer = comNumeros ? semMarcas : livres;
+  const aLer = semMarcas(livres, ehMarca, temTitulos);
   const lida = temTitulos
     ? quantidadeComTitulo(aLer, escolhida)
     : quantidadeSemTitulo(aLer, Math.min(...[codigo, nome].flatMap((coluna) => coluna?.i ?? [])), escolhida);
@@ -118,4 +77,61 @@ export function analisaColunas(linhas: readonly CelulaLida[][], escolhida = ''):
     milhares: lida.quantidades.some(({ milhares }) => milhares),
     possiveis: lida.possiveis.map((coluna) => coluna.nome),
   };
+}
+
+/** What tells the products apart, and the unit that they are counted in. */
+function colunasDoProduto(colunas: readonly Coluna[], ehMarca: (coluna: Coluna) => boolean) {
+  const comCodigos = colunaDosCodigos(colunas);
+  const comNomes = colunas
+    .filter((coluna) => coluna !== comCodigos && !ehMarca(coluna) && coluna.nomes >= 0.5 && coluna.medidas < 0.5)
+    // "12 unidades"
+    .filter(({ quantidades }) => quantidades < 0.5)
+    .filter(({ titulo }) => !titulo || !['alheio', 'fabricante', 'loja', 'unidade'].includes(titulo.papel))
+    .sort((a, b) => Number(ehComplemento(a)) - Number(ehComplemento(b)) || b.letras - a.letras);
+  // A name and a barcode can stand in the same column, each of which finds its product.
+  const misturada = comCodigos ? undefined : colunas.find(({ codigos, nomes }) => codigos + nomes >= 0.5);
+  const nome = comNomes.find(({ titulo }) => titulo?.papel === 'nome' && titulo.peso) ?? comNomes[0] ?? misturada;
+  // Rounded barcodes find nothing; they are read only where the rows have no names either.
+  const codigo = comCodigos ?? (nome ? undefined : colunas.find(({ arredondados }) => arredondados >= 0.5));
+  const unidade = colunas.find((coluna) => coluna !== nome && ehUnidadeDeVenda(coluna));
+  const complementos = colunas.filter(
+    (coluna) =>
+      nome &&
+      ![nome, codigo, unidade].includes(coluna) &&
+      coluna.letras > 0 &&
+      (ehComplemento(coluna) || (coluna.titulo?.papel === 'unidade' && coluna.quantidades < 0.5)),
+  );
+  return { codigo, nome, unidade, complementos };
+}
+
+function colunaDosCodigos(colunas: readonly Coluna[]): Coluna | undefined {
+  return (
+    colunas.find(({ titulo, numeros }) => titulo?.papel === 'codigo' && titulo.peso && numeros > 0) ??
+    colunas
+      .filter(({ codigos, titulo }) => codigos >= 0.5 && titulo?.papel !== 'alheio')
+      .sort((a, b) => b.codigos - a.codigos)[0]
+  );
+}
+
+function ehComplemento({ titulo, apresentacoes }: Coluna): boolean {
+  return titulo ? titulo.papel === 'complemento' : apresentacoes >= 0.5;
+}
+
+/** "CX C/ 30" is how a medicine is sold, unless the title asks for the unit. */
+function ehUnidadeDeVenda({ titulo, medidas, apresentacoes }: Coluna): boolean {
+  return medidas >= 0.5 && titulo?.papel !== 'alheio' && (apresentacoes < 0.5 || titulo?.papel === 'unidade');
+}
+
+/** Beside quantities a mark is none. */
+function semMarcas(
+  livres: readonly Coluna[],
+  ehMarca: (coluna: Coluna) => boolean,
+  temTitulos: boolean,
+): readonly Coluna[] {
+  const outras = livres.filter((coluna) => !ehMarca(coluna));
+  const comNumeros = outras.some(
+    ({ quantidades, titulo }) =>
+      quantidades >= 0.5 && (!temTitulos || ['quantidade', 'caixas'].includes(titulo?.papel ?? '')),
+  );
+  return comNumeros ? outras : livres;
 }
