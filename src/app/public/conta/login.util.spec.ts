@@ -134,6 +134,7 @@ it('comes back to a saved login without a connection when only the account was c
 
 it('stores no session that could be read', async () => {
   await entra(await liga(NO_AR));
+  expect(salvos()).toHaveLength(1);
   expect(JSON.stringify({ ...localStorage })).not.toContain('sessao-secreta');
 });
 

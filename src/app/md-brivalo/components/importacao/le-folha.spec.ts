@@ -325,9 +325,12 @@ it.each([
   expect((await ler(`Segue abaixo.\n${anterior}`)).linhas.at(-1)).toMatchObject({ quantidade: 99 });
 });
 
-it.each(['1;$;12\n2;$;12', '350;$;12\n482;$;12\n482;$;12'])(
+it.each(['1;Gaze;12\n2;Luva;12', '350;Gaze;12\n482;Luva;12\n482;Soro;12'])(
   'takes the quantity behind the products also where all have the same: "%s"',
-  async (folha) => expect((await le(folha)).linhas.filter(({ quantidade }) => quantidade !== 12)).toEqual([]),
+  async (folha) => {
+    const { linhas } = await le(folha);
+    expect(linhas.map(({ quantidade }) => quantidade)).toEqual(folha.split('\n').map(() => 12));
+  },
 );
 
 it('says that the quantities may stand in front of the products', async () => {

@@ -674,11 +674,17 @@ it('sells no more than the bonus items, combos and budgets of the order leave in
   expect([recusa(14), recusa(15)]).toEqual([undefined, 'estoque']);
 });
 
-it('offers a discount from the budget only where the account keeps one', async () => {
-  const { janela } = await abrePedidoComProduto({ emTipoIntegracao: 'NEXILO' });
-  await insere('TABELA_PRECO_VERBA', { id: 1, tabelaPrecoId: 10, verbaId: 1 });
-  expect((await janela()).negociacao()?.contexto.ofereceDescontoVerba).toBe(false);
-});
+it.each([
+  { emTipoIntegracao: 'SAP', oferece: true },
+  { emTipoIntegracao: 'NEXILO', oferece: false },
+])(
+  'offers a discount from the budget only where the account keeps one: $emTipoIntegracao',
+  async ({ emTipoIntegracao, oferece }) => {
+    const { janela } = await abrePedidoComProduto({ emTipoIntegracao });
+    await insere('TABELA_PRECO_VERBA', { id: 1, tabelaPrecoId: 10, verbaId: 1 });
+    expect((await janela()).negociacao()?.contexto.ofereceDescontoVerba).toBe(oferece);
+  },
+);
 
 it('shows on the card of a price table what the item will cost, to the cent', async () => {
   const { janela } = await abrePedidoComProduto({ preco: { precoProduto: 15.95 } });

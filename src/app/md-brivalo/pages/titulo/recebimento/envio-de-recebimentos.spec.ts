@@ -77,13 +77,14 @@ describe('EnvioDeRecebimentos', () => {
   });
 
   it('stays here when another window takes it back while the server is looked for', async () => {
-    const { id } = await TestBed.inject(RecebimentoTitulosClienteRepository).insert({ enviado: GUARDADO, naoSaiu: 1 });
+    const recebimentos = TestBed.inject(RecebimentoTitulosClienteRepository);
+    const { id } = await recebimentos.insert({ enviado: GUARDADO, naoSaiu: 1 });
     vi.spyOn(TestBed.inject(Rede), 'alcanca').mockImplementation(async () => {
-      await TestBed.inject(RecebimentoTitulosClienteRepository).delete(id);
+      await recebimentos.delete(id);
       return true;
     });
     await envio.enviaGuardados();
-    expect(servidor.pedidos).toEqual([]);
+    expect([servidor.pedidos, await recebimentos.findAll()]).toEqual([[], []]);
   });
 
   // A 404 without a word comes from a proxy, whose server is just starting.
