@@ -23,6 +23,7 @@ import { PAGINAS_DO_MENU, ROTAS } from './app.routes';
 import { INTEGRACAO_DE } from './md-brivalo/contrato/integracao-da-conta';
 import { integracaoDe } from './md-brivalo/integracoes/integracoes';
 import { PedidoTempUtil } from './md-brivalo/repositories/pedido-temp.util';
+import { esqueceDirecao } from './public/aparelho/esquece-direcao';
 import { iniciaApp } from './public/conta/inicia-app';
 import { POR_ENVIAR } from './public/conta/por-enviar';
 import { TrabalhoAberto } from './public/conta/trabalho-aberto';
@@ -49,6 +50,7 @@ export function configuracao(perfil: Perfil): ApplicationConfig {
       provideIonicAngular({ mode: 'md', innerHTMLTemplatesEnabled: true, useSetInputAPI: true }),
       provideAppInitializer(() => void mantemTextoDosSelects()),
       provideAppInitializer(liberaATela),
+      provideAppInitializer(esqueceDirecao),
       provideHttpClient(withInterceptors([interceptaPedidos])),
       // Messages that come while the app runs, and those that opened it.
       provideAppInitializer(() => void inject(RecebePush)),

@@ -142,14 +142,16 @@ export abstract class PedidoAberto {
     return ++this.assistente;
   }
 
-  /** Whether no other wizard has opened since. */
+  /** Whether it is open still, and no other one has opened since. */
   assistenteAtual(numero: number): boolean {
     return numero === this.assistente;
   }
 
   /** Forgets the order, unless another wizard holds one. */
   fechaAssistente(numero: number): void {
-    if (this.assistenteAtual(numero)) this.limpaPedidoTemp();
+    if (!this.assistenteAtual(numero)) return;
+    this.assistente++;
+    this.limpaPedidoTemp();
   }
 
   limpaPedidoTemp(): void {

@@ -37,7 +37,7 @@ export abstract class AbaDoPedido {
   protected async excluirPedido(): Promise<void> {
     const id = this.pedidoTemp()?.id;
     if (!id || !(await this.excluiPedido.exclui(id, this.imagemAoExcluir))) return;
-    await this.nav.navigateBack(this.volta());
+    await this.detalhesPedido.sai();
   }
 
   /** Goes to another tab, the last part of the address. */

@@ -134,7 +134,7 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
   private async comecaCom(clienteId: number): Promise<void> {
     await this.touchCarregarDadosCliente(clienteId);
     const recusado = !this.cliente() && (await this.clienteRepository.findOne(clienteId));
-    if (recusado) await this.nav.navigateBack(this.volta());
+    if (recusado) await this.detalhesPedido.sai();
   }
 
   /** Whether the user says whose order it is. */
@@ -166,7 +166,7 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
   async touchCarregarDadosCliente(clienteId: number, vendedorId?: number): Promise<void> {
     const anterior = this.cliente();
     const [ficha, existemAlvaras] = [this.ficha(), this.existemAlvarasVencidos()];
-    if (await this.tomaCliente(clienteId, vendedorId)) return;
+    if ((await this.tomaCliente(clienteId, vendedorId)) || !this.detalhesPedido.emUso()) return;
     this.cliente.set(anterior);
     this.ficha.set(ficha);
     this.existemAlvarasVencidos.set(existemAlvaras);
@@ -179,6 +179,7 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     const novo = this.detalhesPedido.novo();
     const ficha = await this.leFicha.le(clienteId);
     const objecoes = await this.aceiteDoCliente.objecoes(cliente, ficha, novo);
+    if (!this.detalhesPedido.emUso()) return false;
     // A blocked client isn't even shown.
     if (!objecoes.includes('bloqueado')) await this.mostraCliente(cliente, ficha, novo);
     if (!(await this.aceiteDoCliente.aceita(cliente, ficha, objecoes))) return false;
@@ -186,6 +187,7 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     const anteriores = this.partes();
     const comItens = this.detalhesPedido.qutItens() > 0;
     const cabecalho = await this.condicoes.cabecalho(cliente, { pedido, partes: anteriores, comItens });
+    if (!this.detalhesPedido.emUso()) return false;
     if (cabecalho.recusa) {
       await this.messageService.alertaComOk('atencao', cabecalho.recusa);
       return false;
@@ -282,7 +284,10 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
 
   /** Shows a stored order. Asks nothing and changes nothing. */
   private async recuperarPedido(cliente: ClienteModel): Promise<void> {
-    const mostra = async () => this.mostraCliente(cliente, await this.leFicha.le(cliente.id), false);
+    const mostra = async () => {
+      const ficha = await this.leFicha.le(cliente.id);
+      if (this.detalhesPedido.emUso()) await this.mostraCliente(cliente, ficha, false);
+    };
     await Promise.all([mostra(), this.carregaOpcoes(cliente)]);
   }
 
@@ -441,7 +446,7 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
   }
 
   async salvarPedidoTemp(mudancas: Partial<PedidoTempModel> = {}): Promise<void> {
-    if (!this.cliente() && this.pedidoTemp()?.id) return;
+    if (!this.detalhesPedido.emUso() || (!this.cliente() && this.pedidoTemp()?.id)) return;
     const partes = this.partes();
     const eraNovo = !this.pedidoTemp()?.id;
     await this.pedidoUtil.salvarPedidoTemp(this.doCabecalho(mudancas), partes);

@@ -7,7 +7,7 @@ import { VisitaDoPedido } from '../../../../md-agenda/util/visita-do-pedido';
 import { CargaInicialUtil } from '../../../../public/conta/carga-inicial.util';
 import type { FlagsDaConta } from '../../../../public/conta/flags-da-conta';
 import { SQLiteBrivaloProvider } from '../../../../public/providers/sqlite-brivalo.provider';
-import type { VendedorModel } from '../../../model/cliente.model';
+import type { ClienteModel, VendedorModel } from '../../../model/cliente.model';
 import { PedidoTempRepository } from '../../../repositories/pedido-temp.repository';
 import { JanelaService } from '../../../../public/lib/zumel/janela.service';
 import type { ClienteDaLista } from '../../../repositories/cliente.repository';
@@ -161,6 +161,18 @@ describe('DadosPage', () => {
     Object.assign(aba, { data: () => ({ id }) });
     await aba.ngOnInit();
     expect(navigateBack.mock.calls).toEqual(rotas);
+  });
+
+  it('leaves the next order alone when the seller has gone before the client was looked up', async () => {
+    const { aba, host, pedidoUtil } = await abre();
+    const chamado = aba.touchCarregarDadosCliente(5);
+    host.ngOnDestroy();
+    pedidoUtil.abreAssistente();
+    pedidoUtil.novoPedido(0);
+    const outro = { id: 6, razaoSocial: 'Drogaria Ipê' } as ClienteModel;
+    pedidoUtil.cliente.set(outro);
+    await chamado;
+    expect(pedidoUtil.cliente()).toBe(outro);
   });
 
   it('stores each choice, and shows the same when the order is opened again', async () => {

@@ -18,6 +18,7 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonTabBar } from '@ionic/angular/ion-tab-bar';
 import { IonTabButton } from '@ionic/angular/ion-tab-button';
 import { IonTabs } from '@ionic/angular/ion-tabs';
+import { NavController } from '@ionic/angular/nav-controller';
 import { addIcons } from 'ionicons';
 import {
   bulbOutline,
@@ -86,6 +87,7 @@ export class DetalhePedidoPage implements OnInit, OnDestroy {
   private readonly vendedorRepository = inject(VendedorRepository);
   private readonly condicoesDaConta = inject(CondicoesDaConta);
   private readonly router = inject(Router);
+  private readonly nav = inject(NavController);
   private readonly assistente = this.pedidoUtil.abreAssistente();
 
   /** From the address; 0 is a new order. */
@@ -170,7 +172,7 @@ export class DetalhePedidoPage implements OnInit, OnDestroy {
     effect(() => {
       navegou();
       const pedidoId = this.pedidoUtil.pedidoTemp()?.id;
-      if (!pedidoId || this.estado() !== 'pronto' || !this.pedidoUtil.assistenteAtual(this.assistente)) return;
+      if (!pedidoId || this.estado() !== 'pronto' || !this.emUso()) return;
       history.replaceState({ ...(history.state as object), pedidoId }, '');
     });
   }
@@ -221,8 +223,19 @@ export class DetalhePedidoPage implements OnInit, OnDestroy {
     await this.resumo.touchVerbaPedido();
   });
 
+  /** False once the seller has left it. What a tab still had under way must not touch the order that he opens next. */
+  emUso(): boolean {
+    return this.pedidoUtil.assistenteAtual(this.assistente);
+  }
+
+  /** To where the order was opened from. */
+  async sai(): Promise<void> {
+    if (this.emUso()) await this.nav.navigateBack(this.volta());
+  }
+
+  /** Any other screen keeps its address: the seller may have left while the order was opening. */
   private naAba(aba: string): string {
-    return this.router.url.replace(/[^/?]+(?=\?|$)/, aba);
+    return this.router.url.replace(/^(\/pedido-[^/]+\/\d+\/)[^/?]+/, `$1${aba}`);
   }
 
   /** A typed address may lead to a tab that is still locked. */
