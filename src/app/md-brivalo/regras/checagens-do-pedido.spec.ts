@@ -41,7 +41,7 @@ const PEDIDO: PedidoAFinalizar = {
   valorTotal: 300,
   valorMinimoPedido: 0,
   condicoes: [],
-  superOferta: { quantidadeItens: 0, prazos: [], codigoPrazo: undefined, valorTotal: 0, minimo: 0 },
+  superOferta: { quantidadeItens: 0, prazos: [], codigoPrazo: undefined, tabelas: [] },
   parcelarPedido: false,
   plano: { parcelas: [], valorParcela: 0, prazoMedioCalculado: 0 },
   valorMinimoParcela: 50,
@@ -166,7 +166,8 @@ it.each<[Partial<PedidoAFinalizar>, string | undefined]>([
   else expect(saida).toBeUndefined();
 });
 
-const SUPER_OFERTA = { quantidadeItens: 2, prazos: [{}], codigoPrazo: 3, valorTotal: 90, minimo: 50 };
+const DO_MES = { tabelaPrecoNomeStr: 'MÊS', valorTotal: 90, minimo: 50 };
+const SUPER_OFERTA = { quantidadeItens: 2, prazos: [{}], codigoPrazo: 3, tabelas: [DO_MES] };
 const SEM_ITENS = {
   quantidadeItens: 0,
   valorTotal: 0,
@@ -180,12 +181,17 @@ it.each<[string, Partial<PedidoAFinalizar>, string | undefined]>([
   ['no term', { superOferta: { ...SUPER_OFERTA, codigoPrazo: undefined } }, 'Escolha um prazo para a <b>Super Oferta'],
   [
     'too little for any term',
-    { superOferta: { ...SUPER_OFERTA, prazos: [], codigoPrazo: undefined, minimo: 200 } },
+    { superOferta: { ...SUPER_OFERTA, prazos: [], codigoPrazo: undefined, tabelas: [{ ...DO_MES, minimo: 200 }] } },
     'R$\u00a0200,00',
   ],
   [
+    'too little from its second price table',
+    { superOferta: { ...SUPER_OFERTA, tabelas: [DO_MES, { tabelaPrecoNomeStr: 'FIM', valorTotal: 9.9, minimo: 10 }] } },
+    'R$\u00a010,00</b> em <b>FIM</b>, porém tem <b><text>APENAS</text> R$\u00a09,90',
+  ],
+  [
     'a price table without terms',
-    { superOferta: { ...SUPER_OFERTA, prazos: [], codigoPrazo: undefined, minimo: 0 } },
+    { superOferta: { ...SUPER_OFERTA, prazos: [], codigoPrazo: undefined, tabelas: [{ ...DO_MES, minimo: 0 }] } },
     undefined,
   ],
 ])('a super offer with %s, alone or beside items', (_, mudancas, texto) => {

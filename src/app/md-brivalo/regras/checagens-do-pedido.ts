@@ -93,8 +93,14 @@ export interface SuperOfertaAFinalizar {
   /** Those that its total reaches. */
   prazos: readonly unknown[];
   codigoPrazo: number | undefined;
+  tabelas: readonly TabelaDaSuperOferta[];
+}
+
+/** What a super offer has of one of its price tables. */
+export interface TabelaDaSuperOferta {
+  tabelaPrecoNomeStr: string;
   valorTotal: number;
-  /** From where on there are terms; 0: its price table has none. */
+  /** From where on there are terms; 0: any total has some, or the table has none at all. */
   minimo: number;
 }
 
@@ -192,12 +198,13 @@ export const CHECAGENS_DO_PEDIDO: Checagens<PedidoAFinalizar> = {
     return parte && html`${parte.saidaSemPrazo}`;
   },
 
-  superOferta: ({ superOferta: { quantidadeItens, prazos, codigoPrazo, valorTotal, minimo } }) => {
-    if (!quantidadeItens || codigoPrazo !== undefined) return undefined;
-    if (prazos.length) return html`Escolha um prazo para a <b>Super Oferta</b>!`;
-    return minimo
-      ? html`A <b>Super Oferta</b> exige um valor mínimo de <b>${reais(minimo)}</b>, porém tem <b><text>APENAS</text> ${reais(valorTotal)}</b>!`
-      : undefined;
+  superOferta: ({ superOferta: { quantidadeItens, prazos, codigoPrazo, tabelas } }) => {
+    if (!quantidadeItens) return undefined;
+    const tabela = tabelas.find(({ valorTotal, minimo }) => abaixoDe(valorTotal, minimo));
+    if (tabela) {
+      return html`A <b>Super Oferta</b> exige um valor mínimo de <b>${reais(tabela.minimo)}</b> em <b>${tabela.tabelaPrecoNomeStr}</b>, porém tem <b><text>APENAS</text> ${reais(tabela.valorTotal)}</b>!`;
+    }
+    return prazos.length && codigoPrazo === undefined ? html`Escolha um prazo para a <b>Super Oferta</b>!` : undefined;
   },
 
   valorMinimo: (pedido) => {

@@ -42,19 +42,20 @@ async function abre() {
   const cabecalho = async () => (await banco.findGeneric('SELECT * FROM pedido_super_oferta_temp'))[0];
   const prazos = TestBed.inject(PrazosDaSuperOferta);
   const oferecidos = async () => {
-    const { prazos: lista, minimo, codigoPrazo } = await prazos.carrega(pedido.id);
-    return { codigos: lista.map((prazo) => prazo.codigoPrazo), minimo, codigoPrazo };
+    const { prazos: lista, tabelas, codigoPrazo } = await prazos.carrega(pedido.id);
+    const minimos = tabelas.map(({ valorTotal, minimo }) => [valorTotal, minimo]);
+    return { codigos: lista.map((prazo) => prazo.codigoPrazo), minimos, codigoPrazo };
   };
   return { banco, pedido, pedidoUtil, linhas, grava, cabecalho, prazos, oferecidos };
 }
 
 it('offers the terms that the super offer reaches, and forgets a choice that it no longer does', async () => {
   const { pedido, grava, cabecalho, prazos, oferecidos } = await abre();
-  expect(await oferecidos()).toEqual({ codigos: [], minimo: 0, codigoPrazo: undefined });
+  expect(await oferecidos()).toEqual({ codigos: [], minimos: [], codigoPrazo: undefined });
   await grava(MES, 1, 4);
-  expect(await oferecidos()).toEqual({ codigos: [], minimo: 50, codigoPrazo: undefined });
+  expect(await oferecidos()).toEqual({ codigos: [], minimos: [[40, 50]], codigoPrazo: undefined });
   await grava(MES, 2, 6);
-  expect(await oferecidos()).toEqual({ codigos: [3, 4], minimo: 50, codigoPrazo: undefined });
+  expect(await oferecidos()).toEqual({ codigos: [3, 4], minimos: [[100, 50]], codigoPrazo: undefined });
 
   const { prazos: lista } = await prazos.carrega(pedido.id);
   await prazos.escolhe(pedido.id, lista[1]);
@@ -66,16 +67,20 @@ it('offers the terms that the super offer reaches, and forgets a choice that it 
   });
   expect(await oferecidos()).toMatchObject({ codigoPrazo: 4 });
   await grava(MES, 2, 5, 2);
-  expect(await oferecidos()).toEqual({ codigos: [3], minimo: 50, codigoPrazo: undefined });
+  expect(await oferecidos()).toEqual({ codigos: [3], minimos: [[90, 50]], codigoPrazo: undefined });
 });
 
-it('has the terms of the price table of its first line, also after that line has gone', async () => {
+it('has the terms of the price table of its first line, also after that line has gone, and the minimum of each', async () => {
   const { pedido, grava, linhas, cabecalho, oferecidos } = await abre();
   await grava(MES, 1, 6);
   await grava(FIM, 2, 4);
-  expect(await oferecidos()).toMatchObject({ codigos: [3, 4] });
+  const minimos = [
+    [60, 50],
+    [40, 30],
+  ];
+  expect(await oferecidos()).toMatchObject({ codigos: [3, 4], minimos });
   await linhas.excluir('superOferta', pedido.id, [1]);
-  expect(await oferecidos()).toEqual({ codigos: [9], minimo: 30, codigoPrazo: undefined });
+  expect(await oferecidos()).toEqual({ codigos: [9], minimos: [[40, 30]], codigoPrazo: undefined });
   expect(await cabecalho()).toMatchObject({
     tabelaPrecoId: 802,
     tabelaPrecoIdStr: '802',

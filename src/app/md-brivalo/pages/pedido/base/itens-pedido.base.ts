@@ -215,11 +215,19 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
     if (await this.podeAlterar()) await this.perguntaEExclui(this.listForDelete());
   }
 
-  /** What stands out about a line: another price table than that of its company's part, and the kit that has brought it. */
+  /**
+   * What stands out about a line: another price table than that of its company's part, or than other lines of the super
+   * offer have, and the kit that has brought it.
+   */
   protected marcasDaLinha(item: ItemDaLista): readonly string[] {
-    const partes = this.destino() === 'venda' ? this.pedidoUtil.pedidosTempMultiempresa() : [];
-    const parte = partes.find(({ id }) => id === item.pedidoTempMultiempresaId);
-    const deOutraTabela = parte && parte.tabelaPrecoId !== item.tabelaPrecoId;
+    const destino = this.destino();
+    const outras: readonly { tabelaPrecoId: number }[] =
+      destino === 'venda'
+        ? this.pedidoUtil.pedidosTempMultiempresa().filter(({ id }) => id === item.pedidoTempMultiempresaId)
+        : destino === 'superOferta'
+          ? this.itens()
+          : [];
+    const deOutraTabela = outras.some(({ tabelaPrecoId }) => tabelaPrecoId !== item.tabelaPrecoId);
     const kit = this.nomesDosKits()?.(item);
     return [...(deOutraTabela ? [item.descricaoTabelaPreco] : []), ...(kit ? [kit] : [])];
   }

@@ -214,13 +214,14 @@ it('finishes an order of a super offer alone once that has a term', async () => 
       'INSERT INTO TABELA_PRECO_SO (id, empresaId, valorMinimoPedido) VALUES (801, 1, 40)',
       "INSERT INTO prazo (id, codigoPrazo, descricao, tabelaPrecoId, empresaId) VALUES (50, 15, '15 dias', 801, 1)",
       `INSERT INTO pedido_super_oferta_temp (id, pedidoTempId, clienteId, empresaId, tabelaPrecoId, codigoPrazo, valorTotal)
-       SELECT 1, id, 5, 1, 801, 0, 30 FROM pedido_temp`,
-      `INSERT INTO item_pedido_super_oferta_temp (pedidoTempId, produtoId, empresaId, tabelaPrecoId, quantidadeComprada)
-       SELECT id, 1, 1, 801, 3 FROM pedido_temp`,
+       SELECT 1, id, 5, 1, 801, 0, 40 FROM pedido_temp`,
+      `INSERT INTO item_pedido_super_oferta_temp
+         (pedidoTempId, produtoId, empresaId, tabelaPrecoId, quantidadeComprada, valorLiquidoItem, valorSt)
+       SELECT id, 1, 1, 801, 3, 9, 1 FROM pedido_temp`,
     ],
   });
   await aba.touchFinalizarPedido();
-  await banco.executeSql('UPDATE pedido_super_oferta_temp SET valorTotal = 40');
+  await banco.executeSql('UPDATE item_pedido_super_oferta_temp SET quantidadeComprada = 4');
   await aba.touchFinalizarPedido();
   expect(avisos).toEqual([expect.stringContaining('R$\u00a040,00'), expect.stringContaining('Escolha um prazo')]);
   await banco.executeSql('UPDATE pedido_super_oferta_temp SET codigoPrazo = 15');
