@@ -1,10 +1,12 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular/nav-controller';
+import { abreAgenda } from '../../../testes/abre-agenda';
 import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
 import { CelularDeTeste } from '../../../testes/celular-de-teste';
 import { ServidorFalso } from '../../../testes/servidor-falso';
 import { espera } from '../../../testes/espera';
+import { EnumStatusAgendamento } from '../../md-agenda/model/agenda.model';
 import { CargaInicialUtil, type DadosGerais } from '../../public/conta/carga-inicial.util';
 import { Relogio } from '../../public/relogio';
 import type { PedidoTempModel } from '../model/pedido.model';
@@ -32,9 +34,11 @@ async function cria(
     ],
   });
   const banco = await abreBancoDeTeste();
+  const agenda = await abreAgenda({ id: 7, emStatusAgendamento: EnumStatusAgendamento.PEDIDO_NAO_ENVIADO });
   TestBed.inject(CargaInicialUtil).dadosGerais = { contaId: 12 } as DadosGerais;
   await insere('CLIENTE', { id: 5, razaoSocial: 'Farmácia São João' });
-  await insere('pedido_temp', { id: 3, clienteId: 5, clienteIdStr: '5', vendedorId: 57, statusPedido: 0, ...pedido });
+  const daVisita = { clienteId: 5, clienteIdStr: '5', vendedorId: 57, agendaId: 7 };
+  await insere('pedido_temp', { id: 3, ...daVisita, statusPedido: 0, ...pedido });
   await insere('pedido_temp_multiempresa', { pedidoTempId: 3, pedidoZeltUUID: 'u' });
   const item = { pedidoTempId: 3, produtoId: 101, quantidadeComprada: 2, valorLiquidoItem: 30 };
   if (comItens) await insere('item_pedido_temp', item);
@@ -51,7 +55,7 @@ async function cria(
     .criarCotacao()
     .then(() => '', String);
   const pedidos = async () => (await banco.findGeneric('SELECT id FROM pedido_temp')).length;
-  return { servidor, celular, telas, abertos, banco, pedidos, falha };
+  return { servidor, celular, telas, abertos, banco, agenda, pedidos, falha };
 }
 
 it('shares the link and gives the order up for its quotation', async () => {
@@ -95,6 +99,10 @@ it.each([
   const [pedido] = await cotacao.banco.findGeneric('SELECT statusPedido, cotacao FROM pedido_temp');
   expect(pedido).toEqual({ statusPedido: telas.length ? 2 : 0, cotacao: 1 });
   expect(TestBed.inject(PedidoUtil).pedidoTemp()).toMatchObject(pedido);
+  // No order of the visit is ready to be sent then.
+  const { EM_ANDAMENTO, PEDIDO_NAO_ENVIADO } = EnumStatusAgendamento;
+  const [visita] = await cotacao.agenda.findGeneric('SELECT emStatusAgendamento AS estado FROM AGENDA');
+  expect(visita).toEqual({ estado: telas.length ? EM_ANDAMENTO : PEDIDO_NAO_ENVIADO });
 });
 
 it('knows of no offer that the server has refused', async () => {

@@ -8,7 +8,7 @@ import { html, type TextoHtml } from '../../public/lib/zumel/html';
 import { MessageService } from '../../public/lib/zumel/message.service';
 import { toque } from '../../public/lib/zumel/toque';
 import { mensagemDe } from '../../public/util/mensagem-de';
-import { EnumCotacao, EnumStatusPedido, type PedidoTempModel } from '../model/pedido.model';
+import { EnumCotacao, type PedidoTempModel } from '../model/pedido.model';
 import { PedidoInteiro } from '../repositories/pedido-inteiro';
 import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
 import { SubpedidosRepository } from '../repositories/subpedidos.repository';
@@ -130,8 +130,7 @@ export class CotacaoUtil {
 
   /** The order leaves the device once the seller has read the number of its quotation, unless more would go with it. */
   private async conclui(id: number, criada: Pick<Cotacao, 'id' | 'uuid'>): Promise<void> {
-    // It waits for the client's answer.
-    await this.anota(id, { statusPedido: EnumStatusPedido.ABERTO });
+    await this.pedidoUtil.reabre(id);
     await this.touchOpenLink(criada.uuid);
     // The wizard of the order closes: nothing must be added to an order that goes.
     await this.nav.navigateRoot('/cotacao');

@@ -221,6 +221,13 @@ export class PedidoUtil extends PedidoAberto {
     await this.visitaDoPedido.finalizado(this.pedidoTemp()?.agendaId ?? 0);
   }
 
+  /** An order that waits for its client is not ready to be sent, whatever it was. */
+  async reabre(pedidoId: number): Promise<void> {
+    const aberto = { id: pedidoId, statusPedido: EnumStatusPedido.ABERTO };
+    await this.passoDoEnvio(pedidoId, () => this.pedidoTempRepository.update(aberto));
+    await this.deixaVisita((await this.pedidoTempRepository.findOne(pedidoId))?.agendaId ?? 0);
+  }
+
   /** Deletes the order with all that hangs on it. `pedidoTemp` stays readable. */
   async excluir(pedidoId: number): Promise<void> {
     const pedido = await this.grava(async () => {
