@@ -63,16 +63,25 @@ test('a shelf is counted and reaches the ERP, whatever goes wrong on the way', a
   await fotografaNosDois(pagina, 'contagem-recusada');
   await responde(pagina);
 
+  // No server is in reach: nothing has left the phone, and a mistake can be put right.
+  const guardada = pagina.getByText('guardada! Ela será enviada na próxima sincronização.');
+  await pagina.route(`**/${ENVIO}`, (rota) => rota.abort(), { times: 1 });
+  await enviar.click();
+  await guardada.waitFor();
+  await responde(pagina);
+  await fotografaNosDois(pagina, 'contagem-a-corrigir');
+  await pagina.getByRole('button', { name: 'Corrigir' }).click();
+
   // A hotspot wants its login first, and answers for any server.
   const headers = { 'Access-Control-Allow-Origin': '*' };
   const hotspot = { contentType: 'text/html', headers, body: '<!doctype html><html>Wi-Fi grátis! Entre.</html>' };
-  await pagina.route(`**/${ENVIO}`, (rota) => rota.fulfill(hotspot), { times: 1 });
+  await pagina.route(`**/${ENVIO}`, (rota) => rota.fulfill(hotspot), { times: 2 });
   await enviar.click();
-  await pagina.getByText('guardada! Ela será enviada na próxima sincronização.').waitFor();
+  await guardada.waitFor();
   await responde(pagina);
   // The next shelf can be counted.
   await pagina.getByText('Selecionar um cliente!').waitFor();
-  await pagina.getByText('Aguardam envio:').waitFor();
+  await pagina.getByText('Aguardam envio').waitFor();
   await fotografaNosDois(pagina, 'contagem-aguarda');
 
   // The ERP takes it, but its answer gets lost.
@@ -84,7 +93,7 @@ test('a shelf is counted and reaches the ERP, whatever goes wrong on the way', a
   await pagina.route(`**/${ENVIO}`, perde, { times: 1 });
   await pagina.reload();
   await perdido;
-  await pagina.getByText('Aguardam envio:').waitFor();
+  await pagina.getByText('Aguardam envio').waitFor();
 
   const envio = pagina.waitForRequest(`**/${ENVIO}`);
   await pagina.reload();

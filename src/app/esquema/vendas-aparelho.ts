@@ -331,7 +331,8 @@ export const VENDAS_TRABALHO = {
     quantidade: 'REAL NULL', // counted shelf quantity
     valorGondola: 'REAL NULL', // shelf price
     dataContagem: 'TEXT', // when the count began, the same on all its rows; tells a repeated send
-    finalizada: 'INTEGER NULL', // null open, 1 waits for the server, 2 was refused and opens after the present one
+    finalizada: 'INTEGER NULL', // null open, 1 waits for the server, 2 opens again after the present one
+    naoSaiu: 'INTEGER NULL', // 1 until its first way to the server, and can be taken back; null in rows from before the column
   },
   recebimento_titulos_cliente: {
     id: 'INTEGER PRIMARY KEY AUTOINCREMENT', // row key, one row per bill

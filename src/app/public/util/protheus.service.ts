@@ -16,9 +16,13 @@ export class ProtheusService {
     return { 'Content-Type': 'application/json', ...this.cargaInicialUtil.dadosGerais.headersProtheus };
   }
 
+  endereco(caminho: string): string {
+    return this.validaFlagsUtil.urlProtheus + caminho;
+  }
+
   /** Fails with `FalhaServidor` unless the server takes it. The login page of a hotspot answers for no server. */
   async envia(caminho: string, corpo: object): Promise<void> {
-    const url = this.validaFlagsUtil.urlProtheus + caminho;
+    const url = this.endereco(caminho);
     const { status, corpo: dito } = await this.pedidoDireto.post(url, corpo, this.headers).catch((erro: unknown) => {
       console.warn(url, erro);
       throw semResposta(url);

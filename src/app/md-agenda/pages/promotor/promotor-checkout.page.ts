@@ -23,6 +23,7 @@ import { html } from '../../../public/lib/zumel/html';
 import { LoaderService } from '../../../public/lib/zumel/loader.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
+import { AguardamEnvioComponent } from '../../../public/lista/aguardam-envio.component';
 import type { Opcao } from '../../../public/lista/secoes.component';
 import { DateUtil } from '../../../public/util/date.util';
 import { EnvioDeCheckouts } from '../../sync/envio-de-checkouts';
@@ -38,6 +39,7 @@ const ESPERA = 'Checkout guardado! Ele será enviado na próxima sincronização
   templateUrl: './promotor-checkout.page.html',
   styleUrl: './promotor-checkout.page.css',
   imports: [
+    AguardamEnvioComponent,
     CabecalhoComponent,
     EscolhaComponent,
     FormsModule,

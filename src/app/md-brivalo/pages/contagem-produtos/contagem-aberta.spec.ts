@@ -1,5 +1,7 @@
 import { TestBed } from '@angular/core/testing';
+import type { MockInstance } from 'vitest';
 import { abreBancoDeTeste, insere } from '../../../../testes/abre-banco-de-teste';
+import { Rede } from '../../../public/aparelho/rede';
 import { CargaInicialUtil, type DadosGerais } from '../../../public/conta/carga-inicial.util';
 import { FalhaServidor } from '../../../public/lib/zumel/api.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
@@ -15,6 +17,7 @@ const LUA = { id: 6, razaoSocial: 'DROGARIA LUA' };
 describe('a shelf count', () => {
   let contagem: ContagemAberta;
   let agora = new Date(2026, 4, 4, 9, 30);
+  let alcance: MockInstance<Rede['alcanca']>;
 
   /** As if the app had been closed in between. */
   const reabre = async () => {
@@ -28,6 +31,7 @@ describe('a shelf count', () => {
     TestBed.inject(CargaInicialUtil).dadosGerais = { vendedorEscolhido: { vendedorId: 57 } } as DadosGerais;
     await abreBancoDeTeste();
     await insere('CLIENTE', SOL, LUA);
+    alcance = vi.spyOn(TestBed.inject(Rede), 'alcanca').mockResolvedValue(true);
     await reabre();
   });
 
@@ -79,7 +83,7 @@ describe('a shelf count', () => {
     await reabre();
     expect([contagem.cliente(), contagem.contados().size]).toEqual([undefined, 0]);
     await conta(LUA, 5);
-    expect(await envio.esperam()).toEqual(['DROGARIA SOL', 'DROGARIA LUA']);
+    expect((await envio.esperam()).map(({ nomeCliente }) => nomeCliente)).toEqual(['DROGARIA SOL', 'DROGARIA LUA']);
 
     falha = undefined;
     recebidas.length = 0;
@@ -90,6 +94,38 @@ describe('a shelf count', () => {
       { clienteId: 6, vendedorId: 57, dataContagem: '2026-05-04 10:00:00', itens: itens(5) },
     ]);
     expect(await TestBed.inject(ContagemProdutoTempRepository).findAll()).toEqual([]);
+  });
+
+  it('can be corrected as long as no server was in reach', async () => {
+    const envio = TestBed.inject(EnvioDeContagens);
+    const recebidas: unknown[] = [];
+    vi.spyOn(TestBed.inject(ProtheusService), 'envia').mockImplementation(async (_, corpo) => {
+      recebidas.push(corpo);
+      throw new FalhaServidor(0, 'Sem conexão');
+    });
+    alcance.mockResolvedValue(false);
+    await contagem.troca(SOL, false);
+    await contagem.conta(101, { quantidade: 3 });
+    await contagem.finaliza(todos());
+    await envio.enviaPendentes();
+    const [guardada] = await envio.esperam();
+    const corrige = async (quantidade: number) => {
+      expect(await envio.reabre(guardada)).toBe(true);
+      await reabre();
+      expect([contagem.cliente()?.id, [...todos()]]).toEqual([5, [101]]);
+      await contagem.conta(101, { quantidade });
+      await contagem.finaliza(todos());
+    };
+    await corrige(4);
+    // While a run looks for the server too: what is corrected by then goes corrected.
+    alcance.mockImplementation(async () => {
+      await corrige(5);
+      return true;
+    });
+    await envio.enviaPendentes();
+    expect(recebidas).toMatchObject([{ itens: [{ quantidade: 5 }] }]);
+    // Now it may have arrived.
+    expect([await envio.reabre(guardada), (await envio.esperam()).length]).toEqual([false, 1]);
   });
 
   it('waits once also after an end whose answer got lost', async () => {

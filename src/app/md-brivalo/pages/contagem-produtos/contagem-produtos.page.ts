@@ -14,6 +14,7 @@ import { html } from '../../../public/lib/zumel/html';
 import { LoaderService } from '../../../public/lib/zumel/loader.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
+import { AguardamEnvioComponent } from '../../../public/lista/aguardam-envio.component';
 import { FalhaComponent } from '../../../public/lista/falha.component';
 import { FichaComponent } from '../../../public/lista/ficha.component';
 import { IconeComponent } from '../../../public/lista/icone.component';
@@ -26,7 +27,7 @@ import { ContagemProdutoTempRepository } from '../../repositories/contagem-produ
 import { EscolheClientes } from '../cliente/escolhe-clientes';
 import { BuscaDaContagem } from './busca-da-contagem';
 import { ContagemAberta, type ValoresContados } from './contagem-aberta';
-import { EnvioDeContagens } from './envio-de-contagens';
+import { type ContagemQueEspera, EnvioDeContagens } from './envio-de-contagens';
 import { ProdutoContagemComponent } from './produto-contagem.component';
 import { conta } from '../../../public/util/conta';
 
@@ -40,6 +41,7 @@ const NOVA_CONTAGEM = 'Nova contagem';
   templateUrl: './contagem-produtos.page.html',
   styleUrl: './contagem-produtos.page.css',
   imports: [
+    AguardamEnvioComponent,
     CabecalhoComponent,
     CampoNumeroComponent,
     CurrencyPipe,
@@ -66,8 +68,8 @@ export class ContagemProdutosPage implements ViewWillEnter {
 
   protected readonly contagem = new ContagemAberta();
   protected readonly busca = new BuscaDaContagem();
-  /** Clients whose counts wait for the server. */
-  protected readonly esperam = signal<readonly string[]>([]);
+  /** Finished, and not with the server yet. */
+  protected readonly esperam = signal<readonly ContagemQueEspera[]>([]);
   /** The list on which is counted, in place of what is counted. */
   protected readonly getProdutos = signal(false);
   protected readonly produtosEscolhidos = computed(() => {
@@ -98,6 +100,13 @@ export class ContagemProdutosPage implements ViewWillEnter {
   protected readonly abre = toque('abrir a contagem!', async () => {
     await this.contagem.restaura();
     await this.busca.abre();
+    this.esperam.set(await this.envioDeContagens.esperam());
+  });
+
+  protected readonly touchCorrigir = toque('abrir a contagem!', async (contagem: ContagemQueEspera) => {
+    const abriu = await this.envioDeContagens.reabre(contagem);
+    await this.mostraQueEsperam();
+    if (!abriu) await this.messageService.alertaComOk('atencao', 'A contagem já saiu para o servidor.');
   });
 
   protected readonly touchAbrirListaCliente = toque('escolher o cliente!', async () => {
@@ -167,9 +176,13 @@ export class ContagemProdutosPage implements ViewWillEnter {
 
   private async enviaPendentes(): Promise<void> {
     await this.envioDeContagens.enviaPendentes();
+    await this.mostraQueEsperam();
+  }
+
+  private async mostraQueEsperam(): Promise<void> {
     this.esperam.set(await this.envioDeContagens.esperam());
     if (this.contagem.contados().size) return;
-    // One that was refused is open again.
+    // One that was refused or taken back is open again.
     await this.contagem.restaura();
     if (this.contagem.contados().size) await this.busca.contados.carrega();
   }
