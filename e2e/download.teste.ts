@@ -42,10 +42,12 @@ test('an ended session leads back to the login and nothing else, also in the mid
     await pagina.getByRole('button', { name: 'Entrar' }).click();
     await pagina.waitForURL('**/home');
   };
+  const abreConexao = () => pagina.goto(new URL('/conexao', pagina.url()).href);
   await termina('api/tokentovtx/renovar');
-  await pagina.goto(pagina.url().replace('/home', '/conexao'));
+  await abreConexao();
   await volta();
   await termina('api/sync/tabela?tabela=TABELA_PRECO');
-  await pagina.getByText('Baixar meus dados').click();
+  await abreConexao();
+  await pagina.getByRole('button', { name: 'Sincronizar', exact: true }).click();
   await volta();
 });
