@@ -38,7 +38,7 @@ export class CloneParaClientes {
   async perguntaSemCliente(): Promise<string> {
     const { botao } = await this.messageService.pergunta({
       imagem: 'sameClient',
-      texto: html`<b>Você não selecionou nenhum cliente!</b><br /><br />Escolha uma das opções!`,
+      texto: html`<b>O pedido ainda não foi clonado!</b><br /><br />Escolha uma das opções!`,
       botoes: ['Cancelar Clone', 'Manter Cliente', 'Voltar'],
     });
     return botao;
