@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { ArquivosUtil } from '../../public/arquivos/arquivos.util';
-import type { Coluna, Documento, Total } from '../../public/arquivos/documento';
+import { type Coluna, type Documento, textoDe, type Total } from '../../public/arquivos/documento';
 import { rodape } from '../../public/arquivos/monta-pdf';
 import { html } from '../../public/lib/zumel/html';
 import { MessageService } from '../../public/lib/zumel/message.service';
@@ -63,7 +63,7 @@ export class RelatorioUtil {
         ['Período', dias.join(' a ')],
         ['Vendedor', vendedorSelecionado && `${vendedorSelecionado.id} - ${vendedorSelecionado.nome}`],
         ['Filtros', forma.filtros],
-        ['Registros', arrayRelatorio.length],
+        ['Registros', textoDe(arrayRelatorio.length, 'numero')],
       ],
       colunas: forma.colunas,
       blocos: [{ linhas: arrayRelatorio }],

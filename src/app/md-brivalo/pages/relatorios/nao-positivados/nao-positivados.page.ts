@@ -1,4 +1,5 @@
 import { Component, inject } from '@angular/core';
+import { textoDe } from '../../../../public/arquivos/documento';
 import { JanelaService } from '../../../../public/lib/zumel/janela.service';
 import { Relogio } from '../../../../public/relogio';
 import { esteMes } from '../../../../public/util/periodo';
@@ -33,7 +34,7 @@ export class NaoPositivadosPage {
       this.positivacao.refina(await this.clienteRepository.findAllByNaoPositivados(filtro), filtro),
     campos: camposDoCliente,
     linha: (cliente) => this.positivacao.linha(cliente),
-    totais: (clientes) => [['Clientes', String(clientes.length)]],
+    totais: (clientes) => [['Clientes', textoDe(clientes.length, 'numero')]],
     abre:
       ({ id: clienteId }) =>
       () =>

@@ -43,7 +43,7 @@ export class OrcamentosPage {
       ],
     }),
     totais: (orcamentos) => [
-      ['Registros', String(orcamentos.length)],
+      ['Registros', textoDe(orcamentos.length, 'numero')],
       ['Total', soma(orcamentos, ({ valor }) => valor)],
     ],
     abre: (pedidoSelecionado) => () =>

@@ -51,7 +51,7 @@ export class RelStatusPedidosPage {
       fatos: [clienteId ? cod_pedido : '', junta(textoDe(data_digitacao, 'data'), situacao)],
     }),
     totais: (pedidos) => [
-      ['Pedidos', String(pedidos.length)],
+      ['Pedidos', textoDe(pedidos.length, 'numero')],
       ['Total', pedidos.reduce((total, { valor_total }) => total + this.valorDe(valor_total), 0)],
     ],
     abre: (pedidoStatus) => () => this.janelaService.mostraJanela(DetalheRelStatusPedidoPage, { pedidoStatus }),

@@ -48,7 +48,7 @@ export function colunasDasVendas(agrupa: GrupoDeVendas): readonly Coluna<Venda>[
 function totaisDasVendas(vendas: readonly Venda[]): readonly Total[] {
   const comissao = vendas.some((venda) => venda.comissao !== null);
   return [
-    ['Registros', String(vendas.length)],
+    ['Registros', textoDe(vendas.length, 'numero')],
     ['Total', soma(vendas, ({ valor }) => valor)],
     ...(comissao ? [['Total Comissão:', soma(vendas, ({ comissao }) => comissao ?? 0)] as const] : []),
   ];
