@@ -14,8 +14,8 @@ export class PedidosDaVisitaRepository {
   /** Made at visits and not sent. */
   async countNaoEnviados(): Promise<number> {
     if (!(await this.banco.existeTabela('pedido_temp'))) return 0;
-    const sql = `SELECT count(*) AS total FROM pedido_temp WHERE agendaId > 0 AND retornoPedidoId IS NULL AND ${VENDEU_E_ESPERA}`;
-    return (await this.banco.findGeneric<{ total: number }>(sql))[0].total;
+    const consulta = `SELECT count(*) AS total FROM pedido_temp WHERE agendaId > 0 AND retornoPedidoId IS NULL AND ${VENDEU_E_ESPERA}`;
+    return (await this.banco.findGeneric<{ total: number }>(consulta))[0].total;
   }
 
   /** Orders on this device by the visit that they name. */

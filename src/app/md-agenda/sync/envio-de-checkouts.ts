@@ -34,9 +34,9 @@ export class EnvioDeCheckouts {
     await this.saidaDoAparelho.anota(guardado, url, () => this.checkoutTempRepository.parte(guardado.id));
     // It may have been corrected since the run began.
     const checkout = (await this.checkoutTempRepository.findOne(guardado.id)) ?? guardado;
-    const { id, uuid, nomeCliente, finalizado: _, naoSaiu: __, ...corpo } = checkout;
+    const { id, uuid, nomeCliente, finalizado, naoSaiu, ...corpo } = checkout;
     const passos = await this.checkoutTempRepository.findPassos(checkout);
-    const inteiro = { ...corpo, passos: passos.map(({ checkoutUuid: ___, ...passo }) => passo) };
+    const inteiro = { ...corpo, passos: passos.map(({ checkoutUuid, ...passo }) => passo) };
     try {
       await this.api.post(url, inteiro, { chave: uuid, exige: 'id', semLoader: true });
     } catch (erro) {

@@ -53,7 +53,7 @@ export class SyncAbastecimentoService extends GenericVtxService {
   }
 
   private async envia(guardado: Abastecimento): Promise<void> {
-    const { id: daqui, enviado: _, naoSaiu: __, uuid, ...abastecimento } = guardado;
+    const { id: daqui, enviado, naoSaiu, uuid, ...abastecimento } = guardado;
     const { vendedorId } = this.cargaInicialUtil.dadosGerais.vendedorEscolhido;
     const gateway = this.cargaInicialUtil.enderecoVtx;
     const registro = { ...abastecimento, isParticular: Boolean(abastecimento.isParticular), vendedorId };

@@ -59,7 +59,12 @@ export class PedidoEmDocumento {
       {
         partes: pagamento.partes,
         dados: [...pagamento.dados, ...(await this.entrega(partes[0]))],
-        ...{ itens, locais, itensDeKit, superOferta, itensDaOferta, bonificacoes },
+        itens,
+        locais,
+        itensDeKit,
+        superOferta,
+        itensDaOferta,
+        bonificacoes,
         trocas: trocas.map((troca) => ({ ...troca, motivo: motivos.get(troca.id) })),
       },
       this.validaFlagsUtil.casasDecimais,

@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { emLista, fixo, juntaTrechos, onde, sql, type Trecho, valor } from '../../public/providers/banco/trecho';
-import { EnumStatusPedido, type PedidoTempModel } from '../model/pedido.model';
+import type { PedidoTempModel } from '../model/pedido.model';
 import { limitaAoEstoque } from '../regras/estoque';
 import { colunaUnidades } from '../regras/unidades';
 import { PedidoTempUtil } from './pedido-temp.util';
@@ -34,8 +34,7 @@ export class EstoqueDisponivel {
     const { retemEstoquePedidosTemporarios, negociaEstoqueDistinto } = this.validaFlagsUtil;
     if (!retemEstoquePedidosTemporarios) return quantidade;
     const retidos = onde([
-      sql`retido.produtoId = ${fixo(produtoId)} AND dono.retornoPedidoId IS NULL`,
-      emLista('dono.statusPedido', Object.values(EnumStatusPedido)),
+      sql`retido.produtoId = ${fixo(produtoId)} AND dono.retornoPedidoId IS NULL AND dono.statusPedido IS NOT NULL`,
       sql`dono.id <> ${valor(this.pedidoTempUtil.pedidoTemp()?.id ?? 0)}`,
       ...(negociaEstoqueDistinto ? empresas('retido.empresaId') : []),
     ]);

@@ -1,7 +1,7 @@
 import { Service } from '@angular/core';
 import { condicaoDe } from '../../public/providers/banco/condicao';
-import { emLista, fixo, onde, sql, valor } from '../../public/providers/banco/trecho';
-import { EnumStatusPedido, type ItemPedidoTempModel, type PedidoTempModel } from '../model/pedido.model';
+import { fixo, onde, sql, valor } from '../../public/providers/banco/trecho';
+import type { ItemPedidoTempModel, PedidoTempModel } from '../model/pedido.model';
 import type { LocalDeEstoque, TabelaPrecoProdutoModel } from '../model/produto.model';
 import { soma } from '../regras/numero';
 import { colunaUnidades } from '../regras/unidades';
@@ -103,8 +103,8 @@ export class ItemPedidoTempRepository extends RepositorioItens<'item_pedido_temp
   ): Promise<LocalDeEstoque[]> {
     const { negociaEstoqueDistinto } = this.validaFlagsUtil;
     const deOutros = onde([
-      sql`it.produtoId = ${valor(produtoId)} AND ped.id <> ${valor(pedido.id)} AND ped.retornoPedidoId IS NULL`,
-      emLista('ped.statusPedido', Object.values(EnumStatusPedido)),
+      sql`it.produtoId = ${valor(produtoId)} AND ped.id <> ${valor(pedido.id)} AND ped.retornoPedidoId IS NULL
+          AND ped.statusPedido IS NOT NULL`,
       negociaEstoqueDistinto && condicaoDe('ped.empresaId', pedido.empresaId),
     ]);
     return this.findGeneric(

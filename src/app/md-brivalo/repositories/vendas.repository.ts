@@ -173,7 +173,7 @@ export class VendasRepository extends repositorioDe('pedido') {
   private visiveis(): string {
     const { flags } = this;
     const valor = 'NULLIF(SUM(venda.valor * parte), 0)';
-    const colunas: readonly [nome: string, visivel: boolean, sql: string][] = [
+    const colunas: readonly [nome: string, visivel: boolean, expressao: string][] = [
       ['pesoBruto', flags.sinalizaPesoPedidoRelatorio, 'SUM(venda.pesoBruto * parte)'],
       ['comissao', flags.exibeTotalComissaoRelatorio, 'SUM(valor_comissao * parte)'],
       [
@@ -188,6 +188,6 @@ export class VendasRepository extends repositorioDe('pedido') {
         `COALESCE(${comissaoMedia('SUM(valor_comissao * parte)', 'SUM(liquido)')}, 0)`,
       ],
     ];
-    return colunas.map(([nome, visivel, sql]) => `${visivel ? sql : 'NULL'} AS ${nome}`).join(', ');
+    return colunas.map(([nome, visivel, expressao]) => `${visivel ? expressao : 'NULL'} AS ${nome}`).join(', ');
   }
 }

@@ -42,8 +42,10 @@ export class AgendamentoVisitasRepository extends repositorioDeVisitas('AGENDAME
 
   /** The visit that keeps this technician from starting another one. */
   findEmAndamento({ id, usuarioId }: AgendamentoVisitasModel): Promise<AgendamentoVisitasModel | undefined> {
-    const sql = `id <> ? AND usuarioId = ? AND status IN (${INICIADO}, ${PENDENTE}) ORDER BY status, dataAgendamento`;
-    return this.findOneWithWhere(sql, [id, usuarioId]);
+    return this.findOneWithWhere(
+      sql`id <> ${valor(id)} AND usuarioId = ${valor(usuarioId)} AND status IN (${valor(INICIADO, PENDENTE)})
+          ORDER BY status, dataAgendamento`,
+    );
   }
 
   /** Whose appointments are on this device. */

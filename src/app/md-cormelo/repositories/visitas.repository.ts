@@ -44,8 +44,9 @@ export class VisitasRepository extends repositorioDeVisitas('VISITAS') {
   }
 
   findAllDoCnpj(cnpj: string): Promise<VisitasModel[]> {
-    const sql = 'codigoAgendamento IN (SELECT id FROM AGENDAMENTO_VISITAS WHERE cnpj = ?) ORDER BY dataVisita DESC';
-    return this.findAllWithWhere(sql, [cnpj]);
+    return this.findAllWithWhere(
+      sql`codigoAgendamento IN (SELECT id FROM AGENDAMENTO_VISITAS WHERE cnpj = ${valor(cnpj)}) ORDER BY dataVisita DESC`,
+    );
   }
 
   /** All visits, and the appointments that have none yet. */

@@ -56,8 +56,7 @@ export class MarcacaoAvulsaPage implements ViewWillEnter {
   private readonly messageService = inject(MessageService);
   private readonly pontoDoCliente = inject(PontoDoCliente);
   private readonly trackServiceMap = inject(TrackServiceMap);
-  /** Closes with true once the client has a point. */
-  readonly janela = inject<Janela<boolean>>(Janela, { optional: true });
+  readonly janela = inject(Janela, { optional: true });
 
   /** The visit whose client's point is taken. */
   readonly agendaSelecionada = input<AgendaDto>();
@@ -126,7 +125,7 @@ export class MarcacaoAvulsaPage implements ViewWillEnter {
     this.observacao.set('');
     // Without a synchronisation of its own, an online agenda sends its marks at once.
     if (this.flags.usaAgendaOnline) void this.envioDaAgenda.envia().catch((erro: unknown) => console.warn(erro));
-    if (this.janela) return this.janela.fecha(true);
+    if (this.janela) return this.janela.fecha();
     await this.messageService.sucssesLoading('Posição salva!');
   });
 }

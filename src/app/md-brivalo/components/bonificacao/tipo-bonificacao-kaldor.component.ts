@@ -17,7 +17,7 @@ import type { ProdutoDaVerba } from '../../repositories/produto.repository';
 import { sairSemLevar } from '../sair-sem-levar';
 import { BonificacaoPorVerba } from './bonificacao-por-verba';
 
-/** The budgets that an order has earned, and the bonus units that each can pay. Closes with true when the order has changed. */
+/** The budgets that an order has earned, and the bonus units that each can pay. */
 @Component({
   selector: 'app-tipo-bonificacao-kaldor',
   templateUrl: './tipo-bonificacao-kaldor.component.html',
@@ -25,7 +25,7 @@ import { BonificacaoPorVerba } from './bonificacao-por-verba';
   imports: [CabecalhoComponent, CampoNumeroComponent, CurrencyPipe, DecimalPipe, IonButton, IonContent, IonFooter],
 })
 export class TipoBonificacaoKaldorComponent {
-  private readonly janela = inject<Janela<boolean>>(Janela);
+  private readonly janela = inject(Janela);
   private readonly messageService = inject(MessageService);
   private readonly bonificacaoPorVerba = inject(BonificacaoPorVerba);
 
@@ -79,7 +79,7 @@ export class TipoBonificacaoKaldorComponent {
     const recusa = recusaDaBonificacao(this.mudados(), aberta.saldo);
     if (recusa) return this.messageService.alertaComOk('atencao', recusa);
     await this.bonificacaoPorVerba.inserirItensPorVerba(this.mudados(), aberta.verba);
-    await this.janela.fecha(true);
+    await this.janela.fecha();
   });
 
   private mostra(produtos: readonly ProdutoDaVerba[]): void {

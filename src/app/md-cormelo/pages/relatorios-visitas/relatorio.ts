@@ -70,7 +70,12 @@ export function documentoDoCsv(usuarios: readonly UsuarioDoRelatorio[], dias: st
       const status = getStatusLabel(visita.status);
       const produtos: readonly (ProdutoDaVisita | undefined)[] = visita.produtos.length ? visita.produtos : [undefined];
       return produtos.map((produto) => ({
-        ...{ usuario, data, empresa, status, segmento, contato },
+        usuario,
+        data,
+        empresa,
+        status,
+        segmento,
+        contato,
         produto: produto?.nome ?? '',
         quantidade: produto?.quantidade ?? null,
         // Until the analysis every product stands as approved.

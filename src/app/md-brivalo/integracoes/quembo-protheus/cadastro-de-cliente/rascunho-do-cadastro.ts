@@ -28,16 +28,11 @@ type Controle = 'id' | 'uuid' | 'achado' | 'deLado' | 'pronto';
 /** The registration as it is sent. */
 export type DadosCliente = Omit<Linha, Controle | keyof ListasDoCliente> & ListasDoCliente;
 
-const {
-  id: _,
-  uuid: __,
-  achado: ___,
-  deLado: ____,
-  pronto: _____,
-  ...TEXTOS
-} = linhaVazia(VENDAS_TRABALHO.CADASTRO_CLIENTE_TEMP);
-
-export const CADASTRO_VAZIO: DadosCliente = { ...TEXTOS, formapagamentoid: [], prazoid: [] };
+export const CADASTRO_VAZIO: DadosCliente = {
+  ...semControle(linhaVazia(VENDAS_TRABALHO.CADASTRO_CLIENTE_TEMP)),
+  formapagamentoid: [],
+  prazoid: [],
+};
 
 export interface CadastroComecado {
   id: number;
@@ -111,10 +106,14 @@ export class RascunhoDoCadastro implements GuardaDeCadastros {
 export { RascunhoDoCadastro as default };
 
 function comoCadastro(linha: Linha): CadastroComecado {
-  const { id, uuid: _, achado, deLado: __, pronto: ___, formapagamentoid, prazoid, ...textos } = linha;
+  const { formapagamentoid, prazoid, ...textos } = semControle(linha);
   const listas = { formapagamentoid: JSON.parse(formapagamentoid), prazoid: JSON.parse(prazoid) } as ListasDoCliente;
-  const doCadastro = JSON.parse(achado || '{}') as Partial<DadosCliente>;
-  return { id, dadosCliente: { ...textos, ...listas }, achado: doCadastro };
+  const achado = JSON.parse(linha.achado || '{}') as Partial<DadosCliente>;
+  return { id: linha.id, dadosCliente: { ...textos, ...listas }, achado };
+}
+
+function semControle({ id, uuid, achado, deLado, pronto, ...dados }: Linha): Omit<Linha, Controle> {
+  return dados;
 }
 
 function colunasDe({ formapagamentoid, prazoid, ...textos }: DadosCliente): Partial<Linha> {

@@ -102,7 +102,13 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
         prazos.find(({ codigoPrazo }) => codigoPrazo === doCabecalho);
       const titulo = this.tituloDaParte(parte, i);
       return {
-        ...{ ...parte, titulo, prazos, menorPedido, tabelaComPrazo, prazoSelecionado, semPrazo },
+        ...parte,
+        titulo,
+        prazos,
+        menorPedido,
+        tabelaComPrazo,
+        prazoSelecionado,
+        semPrazo,
         saidaSemPrazo: semPrazo ? saidaSemPrazo({ ...parte, menorPedido, tiposComPrazo, tabelaComPrazo }) : '',
       };
     }),

@@ -43,7 +43,7 @@ import { linhasDosTotais } from './totais-linhas';
   imports: [CurrencyPipe, LinhasDeTotaisComponent],
 })
 export class ValoresDoPedidoComponent {
-  protected readonly janela = inject<Janela<'verba'>>(Janela);
+  readonly janela = inject<Janela<'verba'>>(Janela);
   protected readonly pedidoUtil = inject(PedidoUtil);
   protected readonly comSaldo = contaTemSaldoDeVerba(inject(IntegracaoDaConta).atual, inject(ValidaFlagsUtil));
 
