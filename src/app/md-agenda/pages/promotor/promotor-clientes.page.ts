@@ -5,16 +5,14 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { NavController } from '@ionic/angular/nav-controller';
 import { addIcons } from 'ionicons';
 import { personAddOutline } from 'ionicons/icons';
+import { AcoesDoCliente } from '../../../md-brivalo/components/clientes/acoes-do-cliente';
 import { ClientesComponent, type RecorteDeClientes } from '../../../md-brivalo/components/clientes/clientes.component';
 import { IntegracaoDaConta } from '../../../md-brivalo/contrato/integracao-da-conta';
 import type { ClienteDaLista } from '../../../md-brivalo/repositories/cliente.repository';
 import type { FiltroClientes } from '../../../md-brivalo/repositories/filtro-clientes';
 import { CargaInicialUtil } from '../../../public/conta/carga-inicial.util';
-import { ExternoUtil } from '../../../public/conta/externo.util';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
-import { toque } from '../../../public/lib/zumel/toque';
 import { type Ficha, FichasComponent } from '../../../public/lista/fichas.component';
-import type { AcaoDaLinha } from '../../../public/lista/linha.component';
 
 /** Days since the last purchase. */
 const FAIXAS: Readonly<Record<string, FiltroClientes['diasSemComprar']>> = {
@@ -50,30 +48,17 @@ addIcons({ personAddOutline });
   imports: [CabecalhoComponent, ClientesComponent, FichasComponent, IonButton, IonContent, IonIcon],
 })
 export class PromotorClientesPage {
-  private readonly externoUtil = inject(ExternoUtil);
   private readonly integracaoDaConta = inject(IntegracaoDaConta);
   private readonly nav = inject(NavController);
 
-  private readonly dadosGerais = inject(CargaInicialUtil).dadosGerais;
-
-  protected readonly vendedorId = this.dadosGerais.vendedorEscolhido.vendedorId;
+  protected readonly vendedorId = inject(CargaInicialUtil).dadosGerais.vendedorEscolhido.vendedorId;
   protected readonly recorte = signal<RecorteDeClientes | undefined>(undefined);
   protected readonly faixas = computed<Ficha[]>(() => {
     const titulo = this.recorte()?.titulo;
     return Object.keys(FAIXAS).map((val) => ({ val, isChecked: val === titulo }));
   });
 
-  private readonly agendar: AcaoDaLinha<ClienteDaLista> = {
-    texto: 'Novo Agendamento',
-    atalho: 'Agendar',
-    antes: true,
-    faz: (cliente) => this.touchAbrirNovoAgendamento(cliente),
-  };
-  protected readonly acoes: readonly AcaoDaLinha<ClienteDaLista>[] = [
-    ...(this.dadosGerais.isCadastraAgenda ? [this.agendar] : []),
-    { texto: 'Coligados', faz: (cliente) => this.touchBuscarColigados(cliente) },
-    { texto: 'Navegar', faz: (cliente) => this.touchIniciarNavegacao(cliente) },
-  ];
+  protected readonly acoes = inject(AcoesDoCliente).oferece((recorte) => this.recorte.set(recorte));
 
   /** A second tap brings all clients back. */
   protected touchDiasSemComprar(titulo: string): void {
@@ -88,17 +73,4 @@ export class PromotorClientesPage {
   protected touchAbrirCadastro(): Promise<boolean> {
     return this.nav.navigateForward(this.integracaoDaConta.atual.cadastroDeCliente);
   }
-
-  private touchAbrirNovoAgendamento({ id, razaoSocial, fantasia }: ClienteDaLista): Promise<boolean> {
-    const listaClienteAgendamento = JSON.stringify([{ id, razaoSocial, fantasia }]);
-    return this.nav.navigateForward('/agenda/nova-agenda', { queryParams: { listaClienteAgendamento } });
-  }
-
-  private touchBuscarColigados({ codigoPagador, idMatriz, razaoSocial }: ClienteDaLista): void {
-    this.recorte.set({ titulo: `Coligados de ${razaoSocial}`, filtro: { codigoPagador, idMatriz } });
-  }
-
-  private readonly touchIniciarNavegacao = toque('abrir a navegação!', (cliente: ClienteDaLista) =>
-    this.externoUtil.iniciarNavegacao(cliente),
-  );
 }

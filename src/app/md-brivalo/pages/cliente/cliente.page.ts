@@ -7,7 +7,6 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
 import { filterOutline } from 'ionicons/icons';
 import { CargaInicialUtil } from '../../../public/conta/carga-inicial.util';
-import { ExternoUtil } from '../../../public/conta/externo.util';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
 import { html } from '../../../public/lib/zumel/html';
@@ -17,6 +16,7 @@ import { toque } from '../../../public/lib/zumel/toque';
 import type { AcaoDaLinha } from '../../../public/lista/linha.component';
 import { mensagemDe } from '../../../public/util/mensagem-de';
 import { BuscaClienteComponent, type FiltroDaBusca } from '../../components/busca-cliente/busca-cliente.component';
+import { AcoesDoCliente } from '../../components/clientes/acoes-do-cliente';
 import { ClientesComponent, type RecorteDeClientes } from '../../components/clientes/clientes.component';
 import { veTodos } from '../../components/vendedores/ve-todos';
 import { VendedoresComponent } from '../../components/vendedores/vendedores.component';
@@ -71,7 +71,6 @@ export class ClientePage implements OnInit {
   private readonly abrePedido = inject(AbrePedido);
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly cloneParaClientes = inject(CloneParaClientes);
-  private readonly externoUtil = inject(ExternoUtil);
   private readonly flags = inject(ValidaFlagsUtil);
   private readonly janelaService = inject(JanelaService);
   private readonly messageService = inject(MessageService);
@@ -114,18 +113,11 @@ export class ClientePage implements OnInit {
   }));
   protected readonly comFiltros = computed(() => !this.pedidoParaClone() || this.flags.exibeFiltroClienteClonePedido);
 
-  private readonly agendar: AcaoDaLinha<ClienteDaLista> = {
-    texto: 'Novo Agendamento',
-    antes: true,
-    faz: (cliente) => this.touchAbrirNovoAgendamento(cliente),
-  };
   protected readonly acoes: readonly AcaoDaLinha<ClienteDaLista>[] = this.janela
     ? []
     : [
         { texto: 'Novo Pedido', antes: true, faz: (cliente) => this.touchAbrirNovoPedido(cliente) },
-        ...(this.cargaInicialUtil.dadosGerais.isCadastraAgenda ? [this.agendar] : []),
-        { texto: 'Coligados', faz: (cliente) => this.touchBuscarColigados(cliente) },
-        { texto: 'Navegar', faz: (cliente) => this.touchIniciarNavegacao(cliente) },
+        ...inject(AcoesDoCliente).oferece((recorte) => this.recorte.set(recorte)),
       ];
 
   ngOnInit(): Promise<void> {
@@ -140,15 +132,6 @@ export class ClientePage implements OnInit {
 
   private readonly touchAbrirNovoPedido = toque('abrir um novo pedido!', (cliente: ClienteDaLista) =>
     this.abrePedido.novoPedido(cliente),
-  );
-
-  private touchAbrirNovoAgendamento({ id, razaoSocial, fantasia }: ClienteDaLista): Promise<boolean> {
-    const listaClienteAgendamento = JSON.stringify([{ id, razaoSocial, fantasia }]);
-    return this.router.navigate(['/agenda/nova-agenda'], { queryParams: { listaClienteAgendamento } });
-  }
-
-  private readonly touchIniciarNavegacao = toque('abrir a navegação!', (cliente: ClienteDaLista) =>
-    this.externoUtil.iniciarNavegacao(cliente),
   );
 
   protected async touchDetalharCliente(cliente: ClienteDaLista): Promise<void> {
@@ -195,10 +178,6 @@ export class ClientePage implements OnInit {
       const texto = html`<b>Ops! Houve um erro no clone do pedido!</b><br /><br />Erro: ${mensagemDe(erro)}`;
       await this.messageService.alertaComOk('atencao', texto);
     }
-  }
-
-  private touchBuscarColigados({ codigoPagador, idMatriz, razaoSocial }: ClienteDaLista): void {
-    this.recorte.set({ titulo: `Coligados de ${razaoSocial}`, filtro: { codigoPagador, idMatriz } });
   }
 
   /** A second tap takes the mark away. Where only one target is allowed, the new one takes the place of the old. */
