@@ -81,7 +81,7 @@ export class DetalheKitKaldorComponent implements OnInit {
   /** Undefined until they are read. */
   readonly produtosAux = signal<readonly ItemKit[] | undefined>(undefined);
   /** Prices were typed that the order doesn't have. */
-  protected readonly negociou = signal(false);
+  private readonly negociou = signal(false);
   protected readonly textoPesquisa = signal('');
   protected readonly comBusca = computed(() => (this.produtosAux()?.length ?? 0) > COM_BUSCA);
   protected readonly produtos = computed(() =>
@@ -89,7 +89,11 @@ export class DetalheKitKaldorComponent implements OnInit {
       contemTexto(this.textoPesquisa(), descricao, fabricante, produtoId),
     ),
   );
-  readonly qutCompraCombo = signal<number | null>(1);
+  readonly qutCompraCombo = linkedSignal<number | null>(() => this.kit().quantidadeInseridaKit || 1);
+  /** What was typed here would be gone with the window. */
+  protected readonly mudou = computed(
+    () => this.negociou() || this.qutCompraCombo() !== (this.kit().quantidadeInseridaKit || 1),
+  );
   private readonly negocia = signal<KitAberto['negocia']>(undefined);
   private readonly escolhidos = computed(() => itensDosKits(this.produtosAux() ?? [], this.qutCompraCombo() ?? 0));
   /** As the order would store it. */
@@ -113,7 +117,6 @@ export class DetalheKitKaldorComponent implements OnInit {
     const noPedido = this.isTroca() ? undefined : pedidoTemp;
     const kit = await this.kitKaldorUtil.setarIconeKitInserido(this.kitKaldor(), noPedido);
     this.kit.set(kit);
-    this.qutCompraCombo.set(kit.quantidadeInseridaKit || 1);
     const { passos } = await this.insercaoDaConta.insercao();
     const barrado = !!pedidoTemp?.id && passos.regras.grupoBarrado(await passos.vendaDoPedido());
     this.podeNegociar.set(!!pedidoTemp && !barrado && !promocaoFechada({ tipoPromocao: kit.tipoPromocao ?? null }));

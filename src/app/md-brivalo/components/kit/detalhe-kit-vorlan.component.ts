@@ -133,10 +133,13 @@ export class DetalheKitVorlanComponent {
   /** None either while the kit does not reach the one chosen. */
   readonly prazo = computed(() => this.prazos().find(({ codigoPrazo }) => codigoPrazo === this.codigoPrazo()));
 
-  /** What was typed here would be gone with the window. */
-  protected readonly mudou = computed(() =>
-    Boolean(this.lido()?.itens.some(({ produtoId, caixas }) => caixas !== this.caixas().get(produtoId))),
-  );
+  /** What was typed or chosen here would be gone with the window. */
+  protected readonly mudou = computed(() => {
+    const lido = this.lido();
+    if (!lido) return false;
+    const outrasCaixas = lido.itens.some(({ produtoId, caixas }) => caixas !== this.caixas().get(produtoId));
+    return outrasCaixas || this.codigoPrazo() !== lido.codigoPrazo;
+  });
 
   readonly touchVoltar = toque('sair do kit!', async () => {
     if (await sairSemLevar(this.messageService)) await this.janela.fecha();
