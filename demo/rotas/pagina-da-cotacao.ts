@@ -31,7 +31,7 @@ export interface PedidoNaPagina {
   clienteRazaoSocialStr: string;
   vendedorId: number;
   empresaId: number;
-  pedidosTempMultiempresa?: { codigoPrazo: number }[];
+  pedidosTempMultiempresa?: { empresaId: number; codigoPrazo: number }[];
   pedidosNEmpresas?: { nomeLocal: string; prazoDescricaoStr: string }[];
   parcelas?: { vencimentoParcela: string | null; valorParcela: number }[];
   itemPedidoDTOs: Item[];
@@ -191,10 +191,14 @@ function prazosDe(banco: BancoDaConta, pedido: PedidoNaPagina): string[] {
       prazo ? `${nomeLocal}: ${prazo}` : [],
     );
   }
-  const nomes = pedidosTempMultiempresa.map(({ codigoPrazo }) =>
-    nomeEm(banco, 'SELECT descricao AS nome FROM prazo WHERE id = ?', codigoPrazo),
+  const comItens = pedidosTempMultiempresa.filter(({ empresaId }) =>
+    pedido.itemPedidoDTOs.some((item) => item.empresaId === empresaId),
   );
-  return [...new Set(nomes.filter(Boolean))].map((nome) => `Prazo de pagamento: ${nome}`);
+  return comItens.flatMap(({ empresaId, codigoPrazo }) => {
+    const prazo = nomeEm(banco, 'SELECT descricao AS nome FROM prazo WHERE id = ?', codigoPrazo);
+    const deQuem = comItens.length > 1 && nomeEm(banco, 'SELECT fantasia AS nome FROM empresa WHERE id = ?', empresaId);
+    return prazo ? `${deQuem || 'Prazo de pagamento'}: ${prazo}` : [];
+  });
 }
 
 function nomeEm(banco: BancoDaConta, sql: string, ...ids: (number | undefined)[]): string {
