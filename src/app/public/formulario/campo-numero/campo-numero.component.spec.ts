@@ -30,3 +30,27 @@ it.each([
     expect(digitados.at(-1)).toBe(valor);
   },
 );
+
+it('begins anew with a further tap, and keeps what was typed before when nothing follows', async () => {
+  const tela = TestBed.createComponent(CampoNumeroComponent);
+  tela.componentRef.setInput('rotulo', 'Quantidade');
+  tela.componentInstance.digita.subscribe((digitado) => tela.componentRef.setInput('valor', digitado));
+  await tela.whenStable();
+  const campo = (tela.nativeElement as HTMLElement).querySelector('input')!;
+  const digita = async (texto: string) => {
+    campo.value += texto;
+    campo.dispatchEvent(new Event('input'));
+    await tela.whenStable();
+  };
+  campo.dispatchEvent(new Event('focus'));
+  campo.click();
+  await digita('10');
+  campo.click();
+  await digita('12');
+  campo.click();
+  await tela.whenStable();
+  expect([campo.value, campo.placeholder]).toEqual(['', '12']);
+  campo.dispatchEvent(new Event('blur'));
+  await tela.whenStable();
+  expect(campo.value).toBe('12');
+});

@@ -25,6 +25,7 @@ const MILHARES = /^\d{1,3}(\.\d{3})+(,\d*)?$/;
         [value]="digitado() ?? texto()"
         [placeholder]="anterior()"
         (focus)="entra(campo)"
+        (click)="recomeca(campo)"
         (input)="muda(campo)"
         (keyup.enter)="campo.blur()"
         (blur)="sai(campo)"
@@ -88,6 +89,13 @@ export class CampoNumeroComponent {
     // At once: a key that comes before the screen is drawn would land in the middle of the former value.
     campo.value = inicio;
     campo.select();
+  }
+
+  /** The cursor would stand before what was just typed, and make 1210 of a 10 that should be 12. */
+  protected recomeca(campo: HTMLInputElement): void {
+    if (!this.digitado() || this.mantem()) return;
+    this.sai(campo);
+    this.entra(campo);
   }
 
   protected muda(campo: HTMLInputElement): void {
