@@ -163,4 +163,15 @@ it('keeps a ready plan with its due dates, also when the order is opened again',
     { parcela: '1', valorParcela: 303, vencimentoParcela: '10/01/2027' },
     { parcela: '2', valorParcela: 303, vencimentoParcela: '17/01/2027' },
   ]);
+
+  // Of an order of 300 the account takes two instalments, of one of 100 none.
+  await aba.escolherPlano(3);
+  for (const [quantidadeComprada, recusa] of [
+    [3, 'agora são até 2 parcelas'],
+    [1, 'para ter parcelas'],
+  ] as const) {
+    await banco.executeSql('UPDATE item_pedido_temp SET quantidadeComprada = ?', [quantidadeComprada]);
+    await aba.carregar();
+    expect(String(aba.recusa()?.texto)).toContain(recusa);
+  }
 });

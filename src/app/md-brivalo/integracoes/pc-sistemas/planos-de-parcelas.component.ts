@@ -9,7 +9,6 @@ import { JanelaService } from '../../../public/lib/zumel/janela.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
 import { Relogio } from '../../../public/relogio';
-import { ContaPipe } from '../../../public/util/conta.pipe';
 import { reais } from '../../../public/util/reais';
 import { primeiroVencimento, ultimoVencimento, venceCedoDemais } from './vencimentos-das-parcelas';
 import { TotaisPedidoBase } from '../../pages/pedido/base/totais-pedido.base';
@@ -23,7 +22,7 @@ addIcons({ calendarOutline });
   selector: 'planos-de-parcelas',
   templateUrl: './planos-de-parcelas.component.html',
   styleUrl: './planos-de-parcelas.component.css',
-  imports: [ContaPipe, CurrencyPipe, EscolhaComponent, IonButton, IonIcon],
+  imports: [CurrencyPipe, EscolhaComponent, IonButton, IonIcon],
 })
 export class PlanosDeParcelasComponent {
   private readonly janelaService = inject(JanelaService);

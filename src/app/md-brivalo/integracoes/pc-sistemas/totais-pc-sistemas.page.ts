@@ -1,6 +1,8 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { ExternoUtil } from '../../../public/conta/externo.util';
 import { html, type TextoHtml } from '../../../public/lib/zumel/html';
+import { conta } from '../../../public/util/conta';
+import { reais } from '../../../public/util/reais';
 import type {
   ParcelaPedidoTempDto,
   PedidoTempModel,
@@ -52,8 +54,19 @@ export class TotaisPcSistemasPage extends TotaisPedidoBase {
     vencimentos: () => (this.parcelaPorPlano() ? this.recusaDosVencimentos() : undefined),
   };
 
+  /** The order has shrunk since its plan was chosen: its instalments are smaller than the account allows. */
+  readonly parcelasDemais = computed(() => {
+    const planos = this.planosOferecidos().length;
+    if (this.parcelasDoPlano().length <= planos) return undefined;
+    return planos
+      ? `O pedido diminuiu: agora são até ${conta(planos, 'parcela', 'parcelas')}.`
+      : `O pedido diminuiu: ele precisa passar de ${reais(this.flags.valorMinimoParcelaPedido)} para ter parcelas.`;
+  });
+
   private recusaDosVencimentos(): TextoHtml | undefined {
     const parcelas = this.parcelasDoPlano();
+    const demais = this.parcelasDemais();
+    if (demais) return html`${demais}`;
     const semData = parcelas.find((parcela) => !parcela.vencimentoParcela);
     if (semData) return html`Escolha o vencimento da <b>${semData.parcela}ª parcela</b>!`;
     // The order may have been left open since the dates were picked.
