@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { CotacaoPopoverComponent } from '../../app/md-brivalo/components/cotacao-popover/cotacao-popover.component';
 import { EnvioDePedidos } from '../../app/md-brivalo/envio/envio-de-pedidos';
+import { EnvioDeSubpedidos } from '../../app/md-brivalo/envio/envio-de-subpedidos';
 import { EnumCotacao, EnumStatusPedido } from '../../app/md-brivalo/model/pedido.model';
 import { ConexaoPage } from '../../app/md-brivalo/pages/conexao/conexao.page';
 import { CotacaoPage } from '../../app/md-brivalo/pages/cotacao/cotacao.page';
@@ -283,9 +284,10 @@ export class Vendedor {
   private async desisteDaParte(): Promise<string | undefined> {
     const cartao = await this.umCartao(({ statusPedido, devidos }) => statusPedido === ENVIADO && devidos.length > 0);
     if (!cartao) return undefined;
-    const envio = TestBed.inject(EnvioDePedidos);
-    const [parte] = (await envio.faltaDoEnviado(cartao.id)).subpedidos;
-    return parte && `#${cartao.id}: ${(await envio.desiste(parte)) ? 'saiu' : 'já tinha chegado'}`;
+    const [parte] = (await TestBed.inject(EnvioDePedidos).faltaDoEnviado(cartao.id)).subpedidos;
+    if (!parte) return undefined;
+    const saiu = await TestBed.inject(EnvioDeSubpedidos).desiste(parte);
+    return `#${cartao.id}: ${saiu ? 'saiu' : 'já tinha chegado'}`;
   }
 
   async olhaRetornos(): Promise<string | undefined> {

@@ -43,7 +43,7 @@ export interface Integracao {
   /** Bonus items are added only where the account names the product lines for them. */
   botaoBonusPorLinha: boolean;
   /** By which rules bonus items are negotiated, if not by those of a sale. */
-  janelaDoBonus?: Integracao;
+  integracaoDoBonus?: Integracao;
 
   // Order items
 

@@ -13,6 +13,7 @@ import { PedidoUtil } from '../util/pedido.util';
 import type { CorpoDoPedido } from './corpo-do-pedido';
 import { EnviarPedidoTemp } from './enviar-pedido-temp';
 import { EnvioDePedidos } from './envio-de-pedidos';
+import { EnvioDeSubpedidos } from './envio-de-subpedidos';
 import { ExcluiPedido } from './exclui-pedido';
 import { PedidosNoAparelho } from './pedidos-no-aparelho';
 
@@ -25,6 +26,7 @@ describe('EnvioDePedidos', () => {
   let celular: CelularDeTeste;
   let pedidoUtil: PedidoUtil;
   let envio: EnvioDePedidos;
+  let subpedidos: EnvioDeSubpedidos;
 
   beforeEach(async () => {
     localStorage.clear();
@@ -40,6 +42,7 @@ describe('EnvioDePedidos', () => {
     await insere('CLIENTE', { id: 5, razaoSocial: 'Farmácia São João' });
     pedidoUtil = TestBed.inject(PedidoUtil);
     envio = TestBed.inject(EnvioDePedidos);
+    subpedidos = TestBed.inject(EnvioDeSubpedidos);
   });
 
   /** A finished order that holds back 4 of the budget and has a bonus and a kit. */
@@ -140,7 +143,7 @@ describe('EnvioDePedidos', () => {
         expect(await pedido(id)).toMatchObject(enviado);
         expect(await devidos()).toEqual(['BONIFICACAO', 'KIT'].slice(chamada - 1));
         expect(celular.avisos.at(-1)).toContain(`#${id}`);
-        await envio.enviaSubpedidos();
+        await subpedidos.envia();
       }
       expect(await pedido(id)).toMatchObject(enviado);
       expect(await verbas()).toEqual([{ valorVerba: -4, statusPedido: 17, retornoPedidoId: 900 }]);
@@ -382,11 +385,11 @@ describe('EnvioDePedidos', () => {
     expect(await verbas()).toMatchObject([{ valorVerba: -7 }]);
 
     const [daBonificacao, doKit, daOferta] = await TestBed.inject(SubpedidosRepository).porEnviar(id);
-    await expect(envio.desiste(daBonificacao)).rejects.toThrow();
+    await expect(subpedidos.desiste(daBonificacao)).rejects.toThrow();
     expect(await devidos()).toEqual(['BONIFICACAO', 'KIT', 'SUPER_OFERTA']);
-    expect(await envio.desiste(daBonificacao)).toBe(true);
-    expect(await envio.desiste(doKit)).toBe(true);
-    expect(await envio.desiste(daOferta)).toBe(false);
+    expect(await subpedidos.desiste(daBonificacao)).toBe(true);
+    expect(await subpedidos.desiste(doKit)).toBe(true);
+    expect(await subpedidos.desiste(daOferta)).toBe(false);
     expect(await devidos()).toEqual([]);
     // Neither the kit's price nor the budget of the bonus is left in the order, which is as it was sent otherwise.
     expect(await pedido(id)).toMatchObject({ ...enviado, valorTotal: 34.5 });
@@ -426,9 +429,9 @@ describe('EnvioDePedidos', () => {
     servidor.percalcos = { 1: 'perde', 3: 'perde' };
     await envio.montarPedidoParaEnvio(id);
     expect([await pedido(id), await devidos()]).toMatchObject([enviado, ['SUPER_OFERTA', 'TROCA']]);
-    await envio.enviaSubpedidos();
+    await subpedidos.envia();
     expect(await devidos()).toEqual(['TROCA']);
-    await envio.enviaSubpedidos();
+    await subpedidos.envia();
     expect(await devidos()).toEqual([]);
     const guardados = [...servidor.guardados.values()].map(({ corpo }) => corpo);
     const resumo = guardados.map(({ tipoEnvio, valorTotal, itemPedidoDTOs }) => [

@@ -7,43 +7,35 @@ import { html } from '../../public/lib/zumel/html';
 import { MessageErroSuporteUtil } from '../../public/lib/zumel/mensagem-erro-suporte.util';
 import { MessageService } from '../../public/lib/zumel/message.service';
 import { usaOsBancos } from '../../public/providers/bancos-em-uso';
-import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
 import { Relogio } from '../../public/relogio';
 import { dataHoraBrasileira } from '../../public/util/dia';
 import { Fila } from '../../public/util/fila';
-import { FilaDeEnvio, textoDaMudanca } from '../../public/util/fila-de-envio';
+import { textoDaMudanca } from '../../public/util/fila-de-envio';
 import { mensagemDe } from '../../public/util/mensagem-de';
 import { EnumCotacao, EnumStatusPedido, type PedidoTempModel } from '../model/pedido.model';
 import { vencimentoPassado } from '../regras/parcelas';
 import { permissao } from '../regras/permissoes-do-pedido';
-import { GravaPedido } from '../repositories/grava-pedido';
 import { PedidoInteiro, type RespostaDoEnvio } from '../repositories/pedido-inteiro';
 import { PedidoTempMultiempresaRepository } from '../repositories/pedido-temp-multiempresa.repository';
 import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
-import {
-  type Falta,
-  type Subpedido,
-  type SubpedidoDevido,
-  SubpedidosRepository,
-} from '../repositories/subpedidos.repository';
+import { type Falta, type Subpedido, SubpedidosRepository } from '../repositories/subpedidos.repository';
 import { PedidoUtil } from '../util/pedido.util';
-import { TotaisDoPedido } from '../util/totais-do-pedido';
 import { ApagaEnviados } from './apaga-enviados';
-import { chaveDoPedido, chaveDoSubpedido, corpoDoPedido, corpoDoSubpedido, type PedidoLido } from './corpo-do-pedido';
+import { chaveDoPedido, chaveDoSubpedido, corpoDoPedido, type PedidoLido } from './corpo-do-pedido';
 import { type Aceite, EnviarPedidoTemp } from './enviar-pedido-temp';
+import { EnvioDeSubpedidos } from './envio-de-subpedidos';
 import { LeitorDoPedido, PedidoNaoPronto } from './leitor-do-pedido';
 import { SituacaoDoPedido } from './situacao-do-pedido';
 import {
   naoAceitos,
-  NOMES_DOS_SUBPEDIDOS,
   NOTA_DA_MUDANCA,
   NOTA_DO_OUTRO_APARELHO,
   NOTA_DO_RESTO,
   porEnviar,
-  porMotivo,
   textoDaFalha,
   textoDoOutroAparelho,
 } from './textos-do-envio';
+import { UmEnvioPorVez } from './um-envio-por-vez';
 
 /** The seller waits for the answer to go on with something else. */
 const PERGUNTA_MS = 5000;
@@ -72,22 +64,17 @@ export class EnvioDePedidos {
   private readonly pedidoInteiro = inject(PedidoInteiro);
   private readonly pedidoTempRepository = inject(PedidoTempRepository);
   private readonly parteRepository = inject(PedidoTempMultiempresaRepository);
-  private readonly gravaPedido = inject(GravaPedido);
-  private readonly totaisDoPedido = inject(TotaisDoPedido);
   private readonly subpedidosRepository = inject(SubpedidosRepository);
   private readonly apagaEnviados = inject(ApagaEnviados);
   private readonly visitaDoPedido = inject(VisitaDoPedido);
   private readonly messageService = inject(MessageService);
   private readonly erroSuporte = inject(MessageErroSuporteUtil);
-  private readonly banco = inject(SQLiteBrivaloProvider);
+  private readonly subpedidos = inject(EnvioDeSubpedidos);
+  private readonly umEnvio = inject(UmEnvioPorVez);
   private readonly rede = inject(Rede);
   private readonly relogio = inject(Relogio);
   private readonly fila = new Fila();
   private readonly emCurso = new Map<number, Promise<void>>();
-  private readonly subpedidos = new FilaDeEnvio<SubpedidoDevido>(
-    () => this.subpedidosRepository.porEnviar(),
-    (subpedido) => this.enviaSubpedido(subpedido),
-  );
 
   /** The only way in which an order leaves the device. A second call for the same order waits for the first. */
   montarPedidoParaEnvio(pedidoId: number, opcoes: { semLoader?: boolean } = {}): Promise<void> {
@@ -133,21 +120,6 @@ export class EnvioDePedidos {
     return true;
   }
 
-  /** Sends what orders already sent still owe. Tells what did not go, of all or of one order. */
-  async enviaSubpedidos(pedidoId?: number): Promise<void> {
-    const naoEnviados = await this.subpedidos.corre();
-    const falhas = naoEnviados.filter(({ registro }) => !pedidoId || registro.pedidoTempId === pedidoId);
-    if (!falhas.length) return;
-    const linhas = porMotivo(falhas, ({ tipoEnvio, numero }) => {
-      // Of one that has only just gone he does not know the other number yet.
-      return html`Erro ao enviar o Pedido ${NOMES_DOS_SUBPEDIDOS[tipoEnvio]} #${pedidoId ?? numero}`;
-    });
-    await this.messageService.alertaComOk(
-      'atencao',
-      html`${linhas}O próximo envio tenta de novo. Para desistir, abra o pedido.`,
-    );
-  }
-
   /** What the server lacks of an order that it has, once no send of it is under way. */
   async faltaDoEnviado(pedidoId: number): Promise<{ locais: Falta[]; subpedidos: Subpedido[] }> {
     await this.emCurso.get(pedidoId)?.catch(() => undefined);
@@ -155,25 +127,6 @@ export class EnvioDePedidos {
       locais: await this.subpedidosRepository.locaisRecusados(pedidoId),
       subpedidos: await this.subpedidosRepository.porEnviar(pedidoId),
     };
-  }
-
-  /**
-   * Deletes what the server may refuse for good, though it has the order. False: it has this as well. Fails when that
-   * cannot be found out.
-   */
-  desiste(subpedido: Subpedido): Promise<boolean> {
-    const passos = async () => {
-      const { pedidoTempId, tipoEnvio, chave } = subpedido;
-      const devidos = await this.subpedidosRepository.porEnviar(pedidoTempId);
-      if (!devidos.some((devido) => devido.tipoEnvio === tipoEnvio && devido.chave === chave)) return false;
-      const naChave = chaveDoSubpedido(await this.leitor.le(pedidoTempId), subpedido);
-      const { id } = await this.enviarPedidoTemp.auditoria(naChave);
-      if (id) await this.subpedidosRepository.marcarEnviado(subpedido, id);
-      else await this.pedidoUtil.passoDoEnvio(pedidoTempId, () => this.retira(subpedido));
-      return !id;
-    };
-    // Another tab may be sending just this.
-    return this.subpedidos.semEnvio(() => this.umPorVez(passos));
   }
 
   /** Finds out about the orders that were sent and got no answer. Without a connection or a session it gives up. */
@@ -194,7 +147,7 @@ export class EnvioDePedidos {
 
   private async atualizandoPedidoSemRetorno(pedido: PedidoTempModel): Promise<void> {
     try {
-      const desfecho = await this.umPorVez(async () => {
+      const desfecho = await this.umEnvio.naVez(async () => {
         const aceite = await this.aceiteAnterior(pedido);
         if (!aceite || (await this.deixaOResto(pedido))) return undefined;
         return this.conclui(pedido, aceite);
@@ -223,7 +176,7 @@ export class EnvioDePedidos {
    */
   chegouAoServidor(pedidoId: number): Promise<boolean> {
     const confere = this.fila.naVez(async () => {
-      const desfecho = await this.umPorVez(async () => {
+      const desfecho = await this.umEnvio.naVez(async () => {
         const pedido = await this.pedidoTempRepository.findOne(pedidoId);
         if (pedido?.statusPedido === EnumStatusPedido.ENVIADO) return 'enviado';
         if (!pedido?.dataEnvioPedido) return undefined;
@@ -268,11 +221,11 @@ export class EnvioDePedidos {
   }
 
   private async envia(pedidoId: number, semLoader?: boolean): Promise<void> {
-    await this.subpedidos.corre();
+    await this.subpedidos.adianta();
     if (!(await this.situacaoDoPedido.confirma(pedidoId, 'enviar'))) {
       throw new FicouAqui(`O pedido #${pedidoId} não foi enviado e continua aqui.`);
     }
-    await this.despede(pedidoId, await this.umPorVez(() => this.entrega(pedidoId, semLoader)));
+    await this.despede(pedidoId, await this.umEnvio.naVez(() => this.entrega(pedidoId, semLoader)));
   }
 
   private async entrega(pedidoId: number, semLoader?: boolean): Promise<Desfecho> {
@@ -287,11 +240,6 @@ export class EnvioDePedidos {
       throw erro;
     }
     return this.conclui(lido.pedido, aceite);
-  }
-
-  /** Each tab of a browser has a queue of its own, and all of them have the same orders. */
-  private async umPorVez<R>(passos: () => Promise<R>): Promise<R> {
-    return navigator.locks ? navigator.locks.request(`envio ${this.banco.nomeDataBase}`, passos) : passos();
   }
 
   /** Answers the order as it stood, and notes that it was sent before it is known what became of it. */
@@ -342,7 +290,7 @@ export class EnvioDePedidos {
   private async despede(id: number, { mudou, deOutroAparelho }: Desfecho): Promise<void> {
     const texto = deOutroAparelho ? textoDoOutroAparelho(id) : textoDaMudanca(`Pedido #${id}`);
     if (mudou) await this.messageService.alertaComOk('atencao', texto);
-    await this.enviaSubpedidos(id);
+    await this.subpedidos.envia(id);
   }
 
   /** An order that cannot be noted stays until the seller deletes it. */
@@ -352,25 +300,6 @@ export class EnvioDePedidos {
     } catch (erro) {
       console.error(`O pedido #${id} não sairá sozinho do aparelho`, erro);
     }
-  }
-
-  /** The rest of the order stays as it was sent. */
-  private async retira({ pedidoTempId, tipoEnvio, chave }: Subpedido): Promise<void> {
-    await this.subpedidosRepository.excluir(tipoEnvio, [pedidoTempId], chave);
-    const pedido = await this.pedidoTempRepository.findOne(pedidoTempId);
-    const partes = await this.parteRepository.findAllByPedido(pedidoTempId);
-    if (pedido) await this.gravaPedido.totalDoEnviado(await this.totaisDoPedido.soma(pedido, partes));
-  }
-
-  private async enviaSubpedido(subpedido: Subpedido): Promise<void> {
-    await this.umPorVez(async () => {
-      const lido = await this.leitor.le(subpedido.pedidoTempId);
-      const corpo = corpoDoSubpedido(lido, await this.leitor.leSubpedido(lido, subpedido));
-      const { id } = await this.enviarPedidoTemp.envioPedido(corpo, chaveDoSubpedido(lido, subpedido), true);
-      await this.subpedidosRepository.marcarEnviado(subpedido, id);
-    });
-    const nome = `${NOMES_DOS_SUBPEDIDOS[subpedido.tipoEnvio]} #${subpedido.pedidoTempId}`;
-    await this.messageService.sucssesLoading(`Pedido ${nome} enviado com sucesso!`);
   }
 }
 

@@ -28,7 +28,7 @@ export class InsercaoDaConta {
   /** Whose rules a line follows. */
   doDestino(destino: Destino | undefined): Integracao {
     const { atual } = this.integracaoDaConta;
-    return (destino === 'bonificacao' && atual.janelaDoBonus) || atual;
+    return (destino === 'bonificacao' && atual.integracaoDoBonus) || atual;
   }
 
   private async faz(integracao: Integracao): Promise<InsercaoDeItens> {

@@ -5,7 +5,7 @@ export const HADREL_MULTI_EMPRESAS: Integracao = {
   ...NEXILO,
   assistente: { ...NEXILO.assistente, sigla: 'hadrel-multi-empresas' },
   tipoOperacaoParteUm: false,
-  janelaDoBonus: NEXILO,
+  integracaoDoBonus: NEXILO,
   avisoMinimo: 'politica',
   rentabilidadePorParte: true,
   marcaTotaisECheck: false,

@@ -13,5 +13,5 @@ const SEM_JANELA: Integracao = {
 export const QUARVO: Integracao = {
   ...SEM_JANELA,
   janela: () => import('./negociacao-quarvo'),
-  janelaDoBonus: SEM_JANELA,
+  integracaoDoBonus: SEM_JANELA,
 };

@@ -40,4 +40,4 @@ const BONIFICACAO: Integracao = {
   atacadoSeparado: false,
 };
 
-export const QUEMBO_PROTHEUS: Integracao = { ...VENDA, janelaDoBonus: BONIFICACAO };
+export const QUEMBO_PROTHEUS: Integracao = { ...VENDA, integracaoDoBonus: BONIFICACAO };

@@ -24,7 +24,7 @@ import { ExternoUtil } from '../../../public/conta/externo.util';
 import { ForDevsUtil } from '../../../public/suporte/for-devs.util';
 import { LoginUtil } from '../../../public/conta/login.util';
 import { mensagemDe } from '../../../public/util/mensagem-de';
-import { EnvioDePedidos } from '../../envio/envio-de-pedidos';
+import { EnvioDeSubpedidos } from '../../envio/envio-de-subpedidos';
 import { EnvioEmLote } from '../../envio/envio-em-lote';
 import { PedidosEnviados } from '../../envio/pedidos-enviados';
 import { PedidosNoAparelho } from '../../envio/pedidos-no-aparelho';
@@ -78,7 +78,7 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
   private readonly pedidosNoAparelho = inject(PedidosNoAparelho);
   private readonly pedidosEnviados = inject(PedidosEnviados);
   private readonly pedidosPerdidos = inject(PedidosPerdidos);
-  private readonly envioDePedidos = inject(EnvioDePedidos);
+  private readonly envioDeSubpedidos = inject(EnvioDeSubpedidos);
   private readonly envioDeContagens = inject(EnvioDeContagens);
   private readonly envioDeRecebimentos = inject(EnvioDeRecebimentos);
   private readonly envioEmLote = inject(EnvioEmLote);
@@ -227,8 +227,8 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
     const pedidos = this.pedidosNoAparelho.pedidosProntos().filter(({ id }) => escolhidos.includes(id));
     if (!pedidos.length && !this.pedidosNoAparelho.subpedidosDevidos().length) return;
     this.estado.set('pedidos');
-    await (pedidos.length ? this.envioEmLote.envia(pedidos, opcoes) : this.envioDePedidos.enviaSubpedidos()).finally(
-      () => this.verificandoPedidosTemp(),
+    await (pedidos.length ? this.envioEmLote.envia(pedidos, opcoes) : this.envioDeSubpedidos.envia()).finally(() =>
+      this.verificandoPedidosTemp(),
     );
     this.progresso.set(undefined);
   }

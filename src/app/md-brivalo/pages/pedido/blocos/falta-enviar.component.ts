@@ -5,6 +5,7 @@ import { LoaderService } from '../../../../public/lib/zumel/loader.service';
 import { MessageService } from '../../../../public/lib/zumel/message.service';
 import { toque } from '../../../../public/lib/zumel/toque';
 import { EnvioDePedidos } from '../../../envio/envio-de-pedidos';
+import { EnvioDeSubpedidos } from '../../../envio/envio-de-subpedidos';
 import { NOMES_DOS_SUBPEDIDOS } from '../../../envio/textos-do-envio';
 import { EnumStatusPedido } from '../../../model/pedido.model';
 import { CondKitRepository } from '../../../repositories/repositorios-simples';
@@ -60,6 +61,7 @@ import { PedidoUtil } from '../../../util/pedido.util';
 })
 export class FaltaEnviarComponent {
   private readonly envioDePedidos = inject(EnvioDePedidos);
+  private readonly envioDeSubpedidos = inject(EnvioDeSubpedidos);
   private readonly loaderService = inject(LoaderService);
   private readonly messageService = inject(MessageService);
   private readonly pedidoUtil = inject(PedidoUtil);
@@ -88,7 +90,7 @@ export class FaltaEnviarComponent {
       aceitar.<br /><br /><b>Deseja excluir do pedido?</b>`;
     if (!(await this.messageService.alertaComRetorno('deleteItem', texto, 'Excluir'))) return;
     // A send may be under way.
-    const excluiu = await this.loaderService.durante(() => this.envioDePedidos.desiste(devido));
+    const excluiu = await this.loaderService.durante(() => this.envioDeSubpedidos.desiste(devido));
     if (!excluiu) {
       const aviso = html`Já tinha chegado ao servidor e não foi excluído: <b>${nome}</b>.`;
       await this.messageService.alertaComOk('atencao', aviso);

@@ -1,0 +1,12 @@
+import { inject, Service } from '@angular/core';
+import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
+
+/** Each tab of a browser has a queue of its own, and all of them have the same orders. */
+@Service()
+export class UmEnvioPorVez {
+  private readonly banco = inject(SQLiteBrivaloProvider);
+
+  async naVez<R>(passos: () => Promise<R>): Promise<R> {
+    return navigator.locks ? navigator.locks.request(`envio ${this.banco.nomeDataBase}`, passos) : passos();
+  }
+}
