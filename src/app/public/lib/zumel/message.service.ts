@@ -119,6 +119,8 @@ export class MessageService {
       duration,
       backdropDismiss: true,
     });
+    // Ionic closes it for a tap beside it alone.
+    janela.addEventListener('click', () => void janela.dismiss());
     await janela.present();
     calaFigura(janela);
     if (!rota) return;
