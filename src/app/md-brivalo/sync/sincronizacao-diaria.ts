@@ -14,6 +14,7 @@ import { VerbaRetidaRepository } from '../repositories/verba-retida.repository';
 import { NoticialUtil } from '../util/noticial.util';
 import type { OpcoesDaSync } from '../../public/sincronizacao/corrida-da-sync';
 import { BaixaTabelas, FalhaNaTabela, type TabelaDaSync } from '../../public/sincronizacao/baixa-tabelas';
+import { soAgenda } from '../../public/conta/edicao';
 import { ConexaoUtil } from '../../public/conta/conexao.util';
 import { TABELAS_DOS_RETORNOS } from './tabelas-dos-retornos';
 import { TabelasMantidas } from './tabelas-mantidas';
@@ -146,6 +147,7 @@ export class SincronizacaoDiaria {
    * run fails, and all data stay as they were.
    */
   private async esquecidas(daConta: readonly TabelaDaSync[]): Promise<TabelaDaSync[]> {
+    if (soAgenda(this.cargaInicialUtil.dadosGerais)) return [];
     const faltam = INDISPENSAVEIS.filter((nome) => !comEstesNomes(daConta, [nome]).length);
     const existem = await Promise.all(faltam.map((nome) => this.vendas.existeTabela(nome)));
     return faltam.filter((_, i) => existem[i]).map((descricao) => ({ id: 0, descricao }));
