@@ -200,7 +200,7 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     const dele = pedido?.id && pedido.clienteId === clienteId;
     const mudancas = {
       ...cabecalho.mudancas,
-      ...(!dele && { vendedorId: await this.vendedorDe(clienteId, vendedorId) }),
+      ...(!dele && { vendedorId: await this.vendedorDe(clienteId, vendedorId), agendaId: this.visitaDe(clienteId) }),
     };
     if (muda && !(await this.entregaPedido(cliente, { ...cabecalho, mudancas }))) return false;
     this.tiposTrocados.clear();
@@ -212,8 +212,7 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     if (dele && guardado && nadaMuda(guardado, { mudancas, partes: cabecalho.partes })) return true;
     // The terms are those of these parts already.
     this.partes.set(cabecalho.partes);
-    const daVisita = !pedido?.id && { agendaId: this.visitaDe(clienteId) };
-    await this.salvarPartes(cabecalho.partes, { ...mudancas, ...daVisita });
+    await this.salvarPartes(cabecalho.partes, mudancas);
     return true;
   }
 

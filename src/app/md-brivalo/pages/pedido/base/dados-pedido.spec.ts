@@ -407,6 +407,9 @@ describe('DadosPage', () => {
     expect([visita(), deixada.mock.calls]).toEqual([501, []]);
     await aba.touchCarregarDadosCliente(6);
     expect([visita(), deixada.mock.calls]).toEqual([0, [[501]]]);
+    // Chosen by mistake: back with its client, the order is that of the visit again.
+    await aba.touchCarregarDadosCliente(5);
+    expect(visita()).toBe(501);
   });
 
   it('gives the order to the seller who serves its client, and asks before another one takes it', async () => {
