@@ -26,7 +26,7 @@ export function linhasDosTotais(
   const somado = ressarcimentoNoTotal({ ressarcimento, st: total.valorST, despesas: total.somaDespAcessoriasItem });
   const passos = [
     { nome: 'Valor bruto', valor: desconto && bruto },
-    { nome: 'Descontos', valor: desconto },
+    { nome: desconto > 0 ? 'Acréscimos' : 'Descontos', valor: desconto },
     { nome: 'Valor líquido', valor: liquido, sempre: true },
     { nome: 'ST', valor: total.valorST },
     { nome: 'Despesas acessórias', valor: total.somaDespAcessoriasItem },
