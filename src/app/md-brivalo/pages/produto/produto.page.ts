@@ -175,6 +175,8 @@ export class ProdutoPage implements OnInit {
   /** Empty for all of them. */
   protected readonly promocoesSelecionadas = signal<readonly number[]>([]);
 
+  /** What was searched for is in the order. */
+  private achou = false;
   /** Put into the logistics-operator basket from this list. */
   private readonly naCesta = signal<readonly { id: number }[]>([]);
   /** What is sold can be given as a bonus besides. */
@@ -329,6 +331,14 @@ export class ProdutoPage implements OnInit {
     else this.produtoUtil.checkIfFiltroSelecionado(val);
   }
 
+  /** After a product has gone into the order, the next word takes the place of the one that found it. */
+  protected touchBuscar({ target }: Event): void {
+    if (!this.achou) return;
+    this.achou = false;
+    // Once the tap has placed its cursor.
+    setTimeout(() => (target as HTMLElement).querySelector('input')?.select());
+  }
+
   /** On to the first product found, which the next Enter opens. */
   protected async tirarFoco({ target }: Event): Promise<void> {
     const campo = target as HTMLElement;
@@ -391,6 +401,7 @@ export class ProdutoPage implements OnInit {
     if (cesta) return cesta.touchAbrirPolitica(produto);
     if (this.pedidoTemp()) {
       const desfecho = await this.produtoNoPedido.negocia(produto, this.destino());
+      this.achou ||= desfecho !== undefined;
       if (desfecho === 'cesta') this.naCesta.update((produtos) => [...produtos, produto]);
       return;
     }
