@@ -29,7 +29,7 @@ export class BuscaContatos {
   }
 }
 
-function contatoDe(linha: ContatoConhecido): ContatoConhecido {
+export function contatoDe(linha: ContatoConhecido): ContatoConhecido {
   const { nomeContatoUm, telefoneContatoUm, emailContatoUm, cargoContatoUm, departamentoContatoUm } = linha;
   return { nomeContatoUm, telefoneContatoUm, emailContatoUm, cargoContatoUm, departamentoContatoUm };
 }

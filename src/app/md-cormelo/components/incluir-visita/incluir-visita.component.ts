@@ -24,7 +24,7 @@ import { VisitaMudou } from '../../service/visita-mudou';
 import { estadoDaVisita } from '../../util/estados-da-visita';
 import { FormatDateTimePipe } from '../../util/formatos.pipe';
 import { VisitasUtil } from '../../util/visitas.util';
-import { BuscaContatos, type ContatoConhecido } from './busca-contatos';
+import { BuscaContatos, contatoDe, type ContatoConhecido } from './busca-contatos';
 import { PassoArquivosComponent } from './passo-arquivos.component';
 import { PassoProdutosComponent } from './passo-produtos.component';
 import { PosicaoInicial } from './posicao-inicial';
@@ -33,6 +33,14 @@ import { abreVisita, CLIENTE, CONTATO, getVisitaModel, type VisitaAberta } from 
 
 const SEM_POSICAO =
   'Não foi encontrada uma posição geográfica. Vamos continuar tentando! Isso pode levar alguns segundos...';
+
+const NINGUEM = {
+  nomeContatoUm: '',
+  telefoneContatoUm: '',
+  emailContatoUm: '',
+  cargoContatoUm: '',
+  departamentoContatoUm: '',
+};
 
 const PASSOS = ['Visita', 'Contato', 'Cliente', 'Produtos', 'Arquivos', 'Conclusão'];
 const [DO_CONTATO, DO_CLIENTE, DOS_PRODUTOS, CONCLUSAO] = [2, 3, 4, 6];
@@ -80,6 +88,8 @@ export class IncluirVisitaComponent implements OnInit {
   protected readonly step = signal(1);
   protected readonly messagePosition = signal('Buscando a sua posição...');
   protected readonly contatos = signal<readonly ContatoConhecido[]>([]);
+  /** Whom nobody has met before, as far as typed: he comes back after a wrong tap. */
+  private outraPessoa: ContatoConhecido = NINGUEM;
   /** Steps that were left unfinished show what they lack. */
   protected readonly mostraFalhas = signal(false);
   private readonly fila = new Fila();
@@ -110,9 +120,10 @@ export class IncluirVisitaComponent implements OnInit {
   });
   protected readonly camposDoContato = computed(() => this.campos(CONTATO));
   protected readonly camposDoCliente = computed(() => this.campos(CLIENTE));
-  protected readonly opcoesDeContato = computed(() =>
-    this.contatos().map(({ nomeContatoUm: nome }) => ({ valor: nome, texto: nome })),
-  );
+  protected readonly opcoesDeContato = computed(() => [
+    ...this.contatos().map(({ nomeContatoUm: nome }) => ({ valor: nome, texto: nome })),
+    { valor: '', texto: 'Outra pessoa' },
+  ]);
   protected readonly modo = computed(() => (this.analysis() ? 'analisa' : this.podeIncluir() ? 'inclui' : 'le'));
   protected readonly analisada = computed(() =>
     [EnumStatusVisita.APROVADO, EnumStatusVisita.REPROVADO, EnumStatusVisita.VENDA].some(
@@ -181,7 +192,10 @@ export class IncluirVisitaComponent implements OnInit {
   };
 
   protected touchContato(nome: string): void {
-    this.muda(this.contatos().find(({ nomeContatoUm }) => nomeContatoUm === nome) ?? {});
+    const conhecido = (qual?: string | null) => this.contatos().find(({ nomeContatoUm }) => nomeContatoUm === qual);
+    const visita = this.visita();
+    if (visita && !conhecido(visita.nomeContatoUm)) this.outraPessoa = contatoDe(visita);
+    this.muda(conhecido(nome) ?? this.outraPessoa);
   }
 
   protected readonly nextStep = toque('guardar a visita!', () => this.vaiPara(this.step() + 1));
