@@ -6,10 +6,10 @@ import { CargaInicialUtil, type DadosGerais } from '../../../public/conta/carga-
 import { FalhaServidor } from '../../../public/lib/zumel/api.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { Relogio } from '../../../public/relogio';
-import { ProtheusService } from '../../../public/util/protheus.service';
 import { ContagemProdutoTempRepository } from '../../repositories/contagem-produto-temp.repository';
 import { ContagemAberta } from './contagem-aberta';
 import { EnvioDeContagens } from './envio-de-contagens';
+import { ProtheusService } from './protheus.service';
 
 const SOL = { id: 5, razaoSocial: 'DROGARIA SOL' };
 const LUA = { id: 6, razaoSocial: 'DROGARIA LUA' };

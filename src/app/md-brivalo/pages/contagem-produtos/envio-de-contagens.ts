@@ -5,11 +5,11 @@ import { html } from '../../../public/lib/zumel/html';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { SaidaDoAparelho } from '../../../public/util/saida-do-aparelho';
 import { FilaDeEnvio } from '../../../public/util/fila-de-envio';
-import { ProtheusService } from '../../../public/util/protheus.service';
 import type { ContagemProdutoTempModel } from '../../model/produto.model';
 import { ClienteContagemEstoqueRepository } from '../../repositories/cliente-contagem-estoque.repository';
 import { ClienteRepository } from '../../repositories/cliente.repository';
 import { ContagemProdutoTempRepository } from '../../repositories/contagem-produto-temp.repository';
+import { ProtheusService } from './protheus.service';
 
 export type ContagemQueEspera = ContagemProdutoTempModel & { nomeCliente: string };
 

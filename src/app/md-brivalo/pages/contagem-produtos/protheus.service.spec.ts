@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
-import { PedidoDireto, type RespostaDireta } from '../aparelho/pedido-direto';
-import { CargaInicialUtil, type DadosGerais } from '../conta/carga-inicial.util';
-import { ValidaFlagsUtil } from '../conta/valida-flags.util';
+import { PedidoDireto, type RespostaDireta } from '../../../public/aparelho/pedido-direto';
+import { CargaInicialUtil, type DadosGerais } from '../../../public/conta/carga-inicial.util';
+import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { ProtheusService } from './protheus.service';
 
 it.each<{ caso: string; resposta?: RespostaDireta; falha?: object }>([

@@ -1,8 +1,8 @@
 import { inject, Service } from '@angular/core';
-import { PedidoDireto } from '../aparelho/pedido-direto';
-import { CargaInicialUtil } from '../conta/carga-inicial.util';
-import { ValidaFlagsUtil } from '../conta/valida-flags.util';
-import { FalhaServidor, recusa, SEM_CONEXAO, semResposta } from '../lib/zumel/api.service';
+import { PedidoDireto } from '../../../public/aparelho/pedido-direto';
+import { CargaInicialUtil } from '../../../public/conta/carga-inicial.util';
+import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
+import { FalhaServidor, recusa, SEM_CONEXAO, semResposta } from '../../../public/lib/zumel/api.service';
 
 /** The Protheus server of the account, which is the customer's own. */
 @Service()
