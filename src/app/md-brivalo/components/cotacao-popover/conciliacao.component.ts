@@ -6,7 +6,7 @@ import { addIcons } from 'ionicons';
 import { alertCircleOutline, checkmarkCircleOutline } from 'ionicons/icons';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
 import { ListaComponent } from '../../../public/lista/lista.component';
-import { soma } from '../../regras/numero';
+import { soma } from '../../../public/util/soma';
 import { PedidoUtil } from '../../util/pedido.util';
 import type { ListasConferidas } from '../importacao/confere-itens';
 

@@ -1,9 +1,9 @@
 import { inject, Service } from '@angular/core';
 import { html } from '../../public/lib/zumel/html';
 import { MessageService } from '../../public/lib/zumel/message.service';
-import { PdfFileUtil } from '../documentos/pdf-file.util';
-import { PlanilhaUtil } from '../documentos/planilha.util';
 import { PedidoTempUtil } from '../repositories/pedido-temp.util';
+import { PdfFileUtil } from './pdf-file.util';
+import { PlanilhaUtil } from './planilha.util';
 
 /** Asks in which form an order shall leave the app as a file. */
 @Service()
