@@ -4,7 +4,6 @@ import { DetalheKitKaldorComponent } from '../app/md-brivalo/components/kit/deta
 import { DetalheKitVorlanComponent } from '../app/md-brivalo/components/kit/detalhe-kit-vorlan.component';
 import { ItensDoKit } from '../app/md-brivalo/components/kit/itens-do-kit';
 import type { ItemPedidoTempModel } from '../app/md-brivalo/model/pedido.model';
-import { soma } from '../app/md-brivalo/regras/numero';
 import { unidadesDaLinha } from '../app/md-brivalo/regras/unidades';
 import { type Kit, KitKaldorUtil } from '../app/md-brivalo/util/kit-kaldor.util';
 import { type KitVorlan, KitVorlanUtil } from '../app/md-brivalo/util/kit-vorlan.util';
@@ -13,6 +12,7 @@ import { ValidaFlagsUtil } from '../app/public/conta/valida-flags.util';
 import { Janela } from '../app/public/lib/zumel/janela.service';
 import { SQLiteBrivaloProvider } from '../app/public/providers/sqlite-brivalo.provider';
 import { reais } from '../app/public/util/reais';
+import { soma } from '../app/public/util/soma';
 import { espera } from './espera';
 import type { ListaDoPedido } from './listas-do-pedido';
 

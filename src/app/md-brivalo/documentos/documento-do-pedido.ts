@@ -1,11 +1,11 @@
 import { type Bloco, type Coluna, comValor, type Dado, type Documento } from '../../public/arquivos/documento';
 import { agrupaPor } from '../../public/util/agrupa-por';
 import { arredonda } from '../../public/util/arredonda';
+import { soma } from '../../public/util/soma';
 import type { LinhaDe } from '../model/linha';
 import type { PedidoSuperOfertaTempModel } from '../model/pedido.model';
 import { descontoReal } from '../regras/desconto-real';
 import { itensEmPalavras } from '../regras/itens-em-palavras';
-import { soma } from '../regras/numero';
 import { ressarcimentoNoTotal } from '../regras/ressarcimento-no-total';
 import type { BonusExportado, DadosDoPedido, ItemDeKitExportado } from '../repositories/pedido-temp.repository';
 import type { ItemExportado } from '../repositories/repositorio-cabecalho';

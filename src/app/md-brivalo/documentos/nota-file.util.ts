@@ -4,7 +4,7 @@ import { geraPdf } from '../../public/arquivos/gera-pdf';
 import { ExternoUtil } from '../../public/conta/externo.util';
 import { ApiService } from '../../public/lib/zumel/api.service';
 import { arredonda } from '../../public/util/arredonda';
-import { soma } from '../regras/numero';
+import { soma } from '../../public/util/soma';
 
 /** An invoice as the server describes it. */
 interface Nota {

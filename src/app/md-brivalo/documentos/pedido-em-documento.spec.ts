@@ -7,11 +7,11 @@ import { CargaInicialUtil, type DadosGerais } from '../../public/conta/carga-ini
 import type { FlagsDaConta } from '../../public/conta/flags-da-conta';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { Relogio } from '../../public/relogio';
+import { soma } from '../../public/util/soma';
 import { corpoDoPedido, corpoDoSubpedido } from '../envio/corpo-do-pedido';
 import { LeitorDoPedido } from '../envio/leitor-do-pedido';
 import type { LinhaDe, TabelaDeVendas } from '../model/linha';
 import type { PedidoTempModel, PedidoTempMultiEmpresaModel } from '../model/pedido.model';
-import { soma } from '../regras/numero';
 import { SubpedidosRepository } from '../repositories/subpedidos.repository';
 import { PedidoUtil } from '../util/pedido.util';
 import { PedidoEmDocumento } from './pedido-em-documento';

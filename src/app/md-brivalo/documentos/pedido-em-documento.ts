@@ -1,9 +1,9 @@
 import { inject, Service } from '@angular/core';
 import type { Dado, Documento } from '../../public/arquivos/documento';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
+import { soma } from '../../public/util/soma';
 import { IntegracaoDaConta } from '../contrato/integracao-da-conta';
 import { EnumStatusPedido } from '../model/pedido.model';
-import { soma } from '../regras/numero';
 import { rotuloDasParcelas } from '../regras/parcelas';
 import { ItemPedidoTempRepository } from '../repositories/item-pedido-temp.repository';
 import { ItemTrocaPedidoTempRepository } from '../repositories/item-troca-pedido-temp.repository';

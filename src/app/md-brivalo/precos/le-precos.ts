@@ -2,7 +2,7 @@ import { inject, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import type { Integracao } from '../contrato/integracao';
 import { paramIn } from '../../public/providers/banco/condicao';
-import { soma } from '../regras/numero';
+import { soma } from '../../public/util/soma';
 import { comCondicaoQb } from '../regras/tabela-preco';
 import { CondicaoQbRepository } from '../repositories/condicao-qb.repository';
 import { LeUmaVez } from '../repositories/le-uma-vez';

@@ -1,10 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
+import { soma } from '../../public/util/soma';
 import { EnumStatusPedido, type ItemPedidoTempModel } from '../model/pedido.model';
 import { comissaoDaLinha, comissaoDoPedido } from '../regras/comissao';
 import { limitaAoEstoque } from '../regras/estoque';
 import { descontoDaFaixa, quantidadesDosPassos } from '../regras/faixas';
-import { soma, type Numero } from '../regras/numero';
+import type { Numero } from '../regras/numero';
 import { type BaseDoPreco, comoVendida } from '../regras/preco';
 import type { CamposDaEscolha } from '../regras/promocao';
 import type { ContextoDoItem } from '../regras/recalcula';

@@ -1,5 +1,5 @@
+import { soma } from '../../public/util/soma';
 import type { LinhaDe } from '../model/linha';
-import { soma } from '../regras/numero';
 import { precoComDesconto } from '../regras/preco-com-desconto';
 import type { PoliticaOl } from '../repositories/tabela-preco-produto-ol.repository';
 import type { DadosDaNegociacao } from './dados-da-negociacao';

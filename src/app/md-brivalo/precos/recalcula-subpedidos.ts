@@ -1,9 +1,9 @@
 import { inject, Service } from '@angular/core';
 import type { Trecho } from '../../public/providers/banco/trecho';
+import { soma } from '../../public/util/soma';
 import { IntegracaoDaConta } from '../contrato/integracao-da-conta';
 import type { LinhaDe } from '../model/linha';
 import { EnumStatusPedido, type PedidoComPartes, type PedidoTempModel } from '../model/pedido.model';
-import { soma } from '../regras/numero';
 import { ItemPedidoTempOlRepository } from '../repositories/item-pedido-temp-ol.repository';
 import { PedidoTempOlRepository } from '../repositories/pedido-temp-ol.repository';
 import { PrazoRepository } from '../repositories/prazo.repository';

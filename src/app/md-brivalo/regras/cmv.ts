@@ -2,8 +2,9 @@ import type { FlagsDaConta } from '../../public/conta/flags-da-conta';
 import { arredonda } from '../../public/util/arredonda';
 import { listaDe } from '../../public/util/lista-de';
 import { reais } from '../../public/util/reais';
+import { soma } from '../../public/util/soma';
 import { faixaDe } from './faixa-de';
-import { divide, soma, type Numero } from './numero';
+import { divide, type Numero } from './numero';
 
 /* CMV is the cost of goods as a percentage of their sale. The base CMV is the one that a price table expects. */
 

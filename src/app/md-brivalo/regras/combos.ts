@@ -1,8 +1,9 @@
 import { html, type TextoHtml } from '../../public/lib/zumel/html';
 import { agrupaPor } from '../../public/util/agrupa-por';
+import { soma } from '../../public/util/soma';
 import type { LinhaDe } from '../model/linha';
 import { semEstoque } from './checagens-do-item';
-import { divide, soma, type Numero } from './numero';
+import { divide, type Numero } from './numero';
 
 /** Its products can be given only under one combo of this type. */
 export const EXCLUSIVO = 'A';

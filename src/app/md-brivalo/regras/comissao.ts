@@ -1,6 +1,7 @@
 import { arredonda } from '../../public/util/arredonda';
+import { soma } from '../../public/util/soma';
 import type { ItemPedidoTempModel } from '../model/pedido.model';
-import { divide, soma, type Numero } from './numero';
+import { divide, type Numero } from './numero';
 
 export interface ComissaoDoVendedor {
   /** Percent where a product has no commission of its own. */

@@ -1,5 +1,3 @@
-import { arredonda } from '../../public/util/arredonda';
-
 /** A column or an input that may be empty. An empty one counts as 0 unless a rule says otherwise. */
 export type Numero = number | null | undefined;
 
@@ -9,10 +7,4 @@ export type Colunas<L, C extends keyof L> = { readonly [coluna in C]: L[coluna] 
 /** 0 for a divisor of 0: an order without value or a product without cost has no margin to show. */
 export function divide(dividendo: number, divisor: number): number {
   return divisor === 0 ? 0 : dividendo / divisor;
-}
-
-/** Without `casas` unrounded: 0.1 + 0.2 comes out above 0.3. */
-export function soma<L>(linhas: readonly L[], valor: (linha: L) => number, casas?: number): number {
-  const total = linhas.reduce((parcial, linha) => parcial + valor(linha), 0);
-  return casas === undefined ? total : arredonda(total, casas);
 }

@@ -4,12 +4,13 @@ import type { FlagsDaConta } from '../../public/conta/flags-da-conta';
 import { html, type TextoHtml } from '../../public/lib/zumel/html';
 import { numeroDe } from '../../public/util/numero-de';
 import { reais } from '../../public/util/reais';
+import { soma } from '../../public/util/soma';
 import type {
   ParcelaPedidoTempDto,
   PedidoTempModel,
   PedidoTempMultiEmpresaModel as Parte,
 } from '../model/pedido.model';
-import { divide, soma, type Numero } from './numero';
+import { divide, type Numero } from './numero';
 import type { FormaDasParcelas } from './prazos';
 
 /** A row of `parcela_pedido_temp` that is still to be stored. */

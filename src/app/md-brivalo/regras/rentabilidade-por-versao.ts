@@ -1,8 +1,9 @@
 import type { FlagsDaConta } from '../../public/conta/flags-da-conta';
 import { arredonda } from '../../public/util/arredonda';
+import { soma } from '../../public/util/soma';
 import type { LinhaDe } from '../model/linha';
 import type { EstoqueLoteModel } from '../model/produto.model';
-import { soma, type Colunas, type Numero } from './numero';
+import type { Colunas, Numero } from './numero';
 import { corDaFaixa, corDaRentabilidade, rentabilidade1, rentabilidade10, rentabilidade3 } from './rentabilidade';
 import {
   rentabilidade6,

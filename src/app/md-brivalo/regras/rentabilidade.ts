@@ -1,10 +1,11 @@
 import type { FlagsDaConta } from '../../public/conta/flags-da-conta';
 import { arredonda } from '../../public/util/arredonda';
 import { listaDe } from '../../public/util/lista-de';
+import { soma } from '../../public/util/soma';
 import type { LinhaDe } from '../model/linha';
 import type { EstoqueLoteModel, ProdutoModel } from '../model/produto.model';
 import { faixaDe } from './faixa-de';
-import { divide, soma, type Colunas, type Numero } from './numero';
+import { divide, type Colunas, type Numero } from './numero';
 
 /* Margins in percent. The number in a name is the account's `versaoCalculoRentabilidade`; prices are unit net prices. */
 

@@ -1,7 +1,8 @@
 import { arredonda } from '../../public/util/arredonda';
+import { soma } from '../../public/util/soma';
 import type { Integracao } from '../contrato/integracao';
 import type { TituloModel } from '../model/cliente.model';
-import { type Colunas, type Numero, soma } from './numero';
+import type { Colunas, Numero } from './numero';
 
 export function totalDosTitulos(
   titulos: readonly Colunas<TituloModel, 'valorTitulo' | 'saldo'>[],

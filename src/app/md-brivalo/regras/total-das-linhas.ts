@@ -1,5 +1,5 @@
+import { soma } from '../../public/util/soma';
 import type { ItemPedidoTempModel } from '../model/pedido.model';
-import { soma } from './numero';
 
 type Linha = Pick<ItemPedidoTempModel, 'quantidadeComprada' | 'valorLiquidoItem' | 'valorSt'>;
 

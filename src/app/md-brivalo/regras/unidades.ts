@@ -1,6 +1,6 @@
 import type { FlagsDaConta } from '../../public/conta/flags-da-conta';
+import { soma } from '../../public/util/soma';
 import type { ItemPedidoTempModel } from '../model/pedido.model';
-import { soma } from './numero';
 
 /* How many units a line is paid for. Where the volume counts, a box holds `fatorConversao` of those that the price is for. */
 

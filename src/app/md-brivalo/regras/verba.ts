@@ -1,7 +1,8 @@
 import type { FlagsDaConta } from '../../public/conta/flags-da-conta';
 import { arredonda } from '../../public/util/arredonda';
+import { soma } from '../../public/util/soma';
 import type { Integracao } from '../contrato/integracao';
-import { soma, type Numero } from './numero';
+import type { Numero } from './numero';
 import { parteDe } from './preco-com-desconto';
 
 /* A seller earns budget by selling above the price at the maximum discount, and spends it by selling below. */

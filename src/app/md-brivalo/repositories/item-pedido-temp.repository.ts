@@ -1,9 +1,9 @@
 import { Service } from '@angular/core';
 import { condicaoDe } from '../../public/providers/banco/condicao';
 import { fixo, onde, sql, valor } from '../../public/providers/banco/trecho';
+import { soma } from '../../public/util/soma';
 import type { ItemPedidoTempModel, PedidoTempModel } from '../model/pedido.model';
 import type { LocalDeEstoque, TabelaPrecoProdutoModel } from '../model/produto.model';
-import { soma } from '../regras/numero';
 import { colunaUnidades } from '../regras/unidades';
 import { promocaoCmvDoItem, type PromocoesDaLinha } from './promocoes-do-item';
 import { RepositorioItens, type SomaItens, type TotalPedido } from './repositorio-itens';

@@ -1,6 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { Relogio } from '../../public/relogio';
+import { soma } from '../../public/util/soma';
 import { IntegracaoDaConta } from '../contrato/integracao-da-conta';
 import type {
   ItemPedidoTempModel,
@@ -9,7 +10,6 @@ import type {
   PedidoTempModel,
   PedidoTempMultiEmpresaModel,
 } from '../model/pedido.model';
-import { soma } from '../regras/numero';
 import {
   calculaParcelas,
   contadasDe,

@@ -1,8 +1,8 @@
 import { inject, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { arredonda } from '../../public/util/arredonda';
+import { soma } from '../../public/util/soma';
 import type { PedidoTempModel, PedidoTempMultiEmpresaModel } from '../model/pedido.model';
-import { soma } from '../regras/numero';
 import { GravaPedido, type PedidoSomado } from '../repositories/grava-pedido';
 import { ItemPedidoTempRepository } from '../repositories/item-pedido-temp.repository';
 import { LinhasDoDestino } from '../repositories/linhas-do-destino';

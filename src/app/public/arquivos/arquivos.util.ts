@@ -5,6 +5,7 @@ import { JanelaService } from '../lib/zumel/janela.service';
 import { LoaderService } from '../lib/zumel/loader.service';
 import { MessageService } from '../lib/zumel/message.service';
 import { mensagemDe } from '../util/mensagem-de';
+import { soma } from '../util/soma';
 import { ArquivosDoApp } from './arquivos-do-app';
 import type { Documento } from './documento';
 import { geraPdf } from './gera-pdf';
@@ -57,7 +58,7 @@ export class ArquivosUtil {
 
   /** A list as PDF. Where that takes longer, the seller sees how far it is and can stop it. */
   async oferecePdf<L extends object>(documento: Documento<L>): Promise<boolean> {
-    const linhas = documento.blocos.reduce((soma, bloco) => soma + bloco.linhas.length, 0);
+    const linhas = soma(documento.blocos, (bloco) => bloco.linhas.length);
     if (linhas <= LINHAS_NUM_INSTANTE) return this.ofereceArquivo(geraPdf(documento));
     const pdf = await this.janelaService.abreJanela(
       PdfEmCursoComponent,

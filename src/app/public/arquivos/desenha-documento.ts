@@ -1,3 +1,4 @@
+import { soma } from '../util/soma';
 import {
   type Bloco,
   type Coluna,
@@ -121,10 +122,6 @@ function lugaresDe<L>(
     x += largura;
     return lugar;
   });
-}
-
-function soma(valores: readonly number[]): number {
-  return valores.reduce((parcial, valor) => parcial + valor, 0);
 }
 
 /** Two entries a line, then the long ones. */

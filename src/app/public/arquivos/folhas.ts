@@ -1,6 +1,7 @@
 import * as pdfkit from 'pdfkit';
 import Helvetica from 'pdfkit/standard-fonts/Helvetica';
 import HelveticaBold from 'pdfkit/standard-fonts/HelveticaBold';
+import { soma } from '../util/soma';
 import { numeroDaPagina } from './documento';
 
 /** The package's types know the class alone. */
@@ -79,7 +80,7 @@ export class Folhas {
 
   /** All of them on one page: the next one, under its heads, where this one has no room. */
   poe(pecas: readonly Peca[], cabecas: readonly Peca[] = []): void {
-    if (this.y + pecas.reduce((soma, { altura }) => soma + altura, 0) > this.fim) {
+    if (this.y + soma(pecas, ({ altura }) => altura) > this.fim) {
       this.paginas.push([]);
       this.y = MARGEM;
       pecas = [...cabecas, ...pecas];
@@ -179,7 +180,7 @@ export class Folhas {
   }
 
   private larguraDaLinha(linha: readonly Trecho[]): number {
-    return linha.reduce((soma, { texto, estilo }) => soma + this.larguraDe(texto, estilo), 0);
+    return soma(linha, ({ texto, estilo }) => this.larguraDe(texto, estilo));
   }
 
   private larguraDe(texto: string, { fonte, corpo }: Estilo): number {
@@ -195,7 +196,7 @@ export class Folhas {
 
 function alturaDe(linhas: readonly (readonly Trecho[])[]): number {
   const corpos = linhas.map((linha) => Math.max(0, ...linha.map(({ estilo }) => estilo.corpo)));
-  return corpos.reduce((soma, corpo) => soma + corpo * ALTURA_DA_LINHA, 0);
+  return soma(corpos, (corpo) => corpo * ALTURA_DA_LINHA);
 }
 
 /** What the fonts lack, in its plain form. */

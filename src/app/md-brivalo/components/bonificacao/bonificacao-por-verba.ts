@@ -6,10 +6,10 @@ import type { Trecho } from '../../../public/providers/banco/trecho';
 import { SQLiteBrivaloProvider } from '../../../public/providers/sqlite-brivalo.provider';
 import { arredonda } from '../../../public/util/arredonda';
 import { reais } from '../../../public/util/reais';
+import { soma } from '../../../public/util/soma';
 import { linhaVazia } from '../../../esquema/tabela';
 import { VENDAS_MANTIDAS } from '../../../esquema/vendas-aparelho';
 import { EnumStatusPedido, type ItemPedidoTempModel } from '../../model/pedido.model';
-import { soma } from '../../regras/numero';
 import {
   BonificacaoVerbaPedidoRepository,
   type LinhaBonificada,

@@ -1,3 +1,4 @@
+import { soma } from '../../../public/util/soma';
 import type { Coluna } from './coluna';
 
 interface QuantidadeAchada {
@@ -108,9 +109,7 @@ function repetida({ nome, titulo }: Coluna, colunas: readonly Coluna[]): boolean
 
 function somam(parcelas: readonly Coluna[], total: Coluna): boolean {
   const linhas = total.valores.flatMap((valor, r) => (valor ? [r] : []));
-  const certas = linhas.filter(
-    (r) => parcelas.reduce((soma, { valores }) => soma + (valores[r] ?? 0), 0) === total.valores[r],
-  );
+  const certas = linhas.filter((r) => soma(parcelas, ({ valores }) => valores[r] ?? 0) === total.valores[r]);
   const juntas = linhas.filter((r) => parcelas.filter(({ valores }) => valores[r]).length > 1);
   return certas.length > 0 && certas.length >= linhas.length * 0.9 && juntas.length > 0;
 }

@@ -1,12 +1,12 @@
 import { inject, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
+import { soma } from '../../../public/util/soma';
 import type { PedidoTempModel } from '../../model/pedido.model';
 import type { ProdutoListagemDto } from '../../model/produto-listagem.dto';
 import { InsercaoDaConta } from '../../precos/insercao-da-conta';
 import type { PrecoDaQuantidade } from '../../precos/ofertas-do-pedido';
 import { ProdutoRepository } from '../../repositories/produto.repository';
 import { limitaAoEstoque } from '../../regras/estoque';
-import { soma } from '../../regras/numero';
 import { unidadesDaLinha } from '../../regras/unidades';
 import { PedidoUtil } from '../../util/pedido.util';
 import { PrecosDaLista } from '../../util/precos-da-lista';

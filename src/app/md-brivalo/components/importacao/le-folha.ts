@@ -1,5 +1,5 @@
 import { type CelulaLida, leTexto, separa } from '../../../public/arquivos/le-planilha';
-import { soma } from '../../regras/numero';
+import { soma } from '../../../public/util/soma';
 import { comCorrecao, pareceCorrecao } from './correcao';
 import { analisaColunas, type Colunas } from './colunas-da-folha';
 import { foiRecusada, recusadasDoTexto } from './linha-recusada';

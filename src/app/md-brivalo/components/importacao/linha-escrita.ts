@@ -1,7 +1,7 @@
 import { comCorrecao, pareceCorrecao } from './correcao';
 import { isLikelyEAN } from './coluna';
-import { soma } from '../../regras/numero';
 import { semCaixaNemAcento } from '../../../public/util/contem-texto';
+import { soma } from '../../../public/util/soma';
 import { semConversa, semEnfeites } from './enfeites-da-linha';
 import { apara, type FimDaLinha, type Leitura, leFim, ROTULO } from './fim-da-linha';
 import { ehUnidade, leNumero, NA_LINHA, type QuantidadeLida } from './quantidade-escrita';

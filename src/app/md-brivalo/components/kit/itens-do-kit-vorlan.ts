@@ -1,10 +1,10 @@
 import { inject, Service } from '@angular/core';
 import { paramIn } from '../../../public/providers/banco/condicao';
+import { soma } from '../../../public/util/soma';
 import { type FaixaDeDesconto, faixaEmVigor, faixasDaLinha, usaFaixasDaLinha } from '../../regras/faixas';
 import type { LinhaDe } from '../../model/linha';
 import type { CalculaImpostos } from '../../regras/impostos';
 import { maximoDeCaixas, type ProdutoEmCaixas } from '../../regras/kit';
-import { soma } from '../../regras/numero';
 import { LinhasDoDestino } from '../../repositories/linhas-do-destino';
 import { ProdutoRepository } from '../../repositories/produto.repository';
 import {

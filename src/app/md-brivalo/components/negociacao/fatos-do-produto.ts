@@ -1,8 +1,9 @@
 import { reais } from '../../../public/util/reais';
 import type { FlagsDaConta } from '../../../public/conta/flags-da-conta';
+import { soma } from '../../../public/util/soma';
 import type { EstoqueLoteModel } from '../../model/produto.model';
 import { estoqueNaTela } from '../../regras/estoque';
-import { type Numero, soma } from '../../regras/numero';
+import type { Numero } from '../../regras/numero';
 import type { DadosDaNegociacao, PrecoOferecido } from '../../precos/dados-da-negociacao';
 
 export interface Fato {

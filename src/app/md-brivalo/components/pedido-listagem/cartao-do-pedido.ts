@@ -1,7 +1,7 @@
 import { reais } from '../../../public/util/reais';
+import { soma } from '../../../public/util/soma';
 import { EnumCotacao, EnumStatusPedido } from '../../model/pedido.model';
 import { aPagar } from '../../regras/a-pagar';
-import { soma } from '../../regras/numero';
 import { naoAceitos, NOMES_DOS_SUBPEDIDOS, porEnviar } from '../../envio/textos-do-envio';
 import type { PedidoDoCartao } from '../../repositories/pedido-temp.repository';
 import type { ParteRetornada } from '../../repositories/retornos-dos-pedidos';

@@ -17,8 +17,8 @@ import { addIcons } from 'ionicons';
 import { checkmarkDoneOutline, chevronDownOutline, chevronUpOutline, createOutline, sendOutline } from 'ionicons/icons';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { fonteSobre } from '../../../public/util/fonte-sobre';
+import { soma } from '../../../public/util/soma';
 import { EnumStatusPedido } from '../../model/pedido.model';
-import { soma } from '../../regras/numero';
 import type { PedidoDoCartao } from '../../repositories/pedido-temp.repository';
 import { StatusPedidoUtil } from '../../util/status-pedido.util';
 import {

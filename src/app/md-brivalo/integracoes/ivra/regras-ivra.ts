@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { paramIn } from '../../../public/providers/banco/condicao';
+import { soma } from '../../../public/util/soma';
 import type {
   AberturaDosDescontos,
   PrecoNoPrazo,
@@ -9,7 +10,7 @@ import type {
 import type { Negociacao } from '../../precos/passos-da-negociacao';
 import { RegrasDaNegociacao } from '../../precos/regras-da-negociacao';
 import { faixaEmVigor, type FaixaDeDesconto } from '../../regras/faixas';
-import { soma, type Numero } from '../../regras/numero';
+import type { Numero } from '../../regras/numero';
 import { ItemPedidoTempRepository, UNIDADES_PARA_DESCONTO } from '../../repositories/item-pedido-temp.repository';
 import type { Destino } from '../../repositories/linhas-do-destino';
 import { ProdutoDescontoRepository } from '../../repositories/repositorios-simples';

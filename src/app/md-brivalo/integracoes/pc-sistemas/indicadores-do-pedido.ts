@@ -1,5 +1,6 @@
 import { arredonda } from '../../../public/util/arredonda';
-import { divide, soma, type Numero } from '../../regras/numero';
+import { soma } from '../../../public/util/soma';
+import { divide, type Numero } from '../../regras/numero';
 
 interface LinhaDoPedido {
   /** Of one unit. */

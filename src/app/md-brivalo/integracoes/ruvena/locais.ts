@@ -1,7 +1,7 @@
 import { html, type TextoHtml } from '../../../public/lib/zumel/html';
 import { agrupaPor } from '../../../public/util/agrupa-por';
+import { soma } from '../../../public/util/soma';
 import type { EstoqueLoteModel, LocalDeEstoque } from '../../model/produto.model';
-import { soma } from '../../regras/numero';
 
 /** The places of these batches, by their code. */
 export function locaisDoEstoque(

@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { soma } from '../../../public/util/soma';
 import { AliquotaIcmsUtil } from '../../precos/aliquota-icms.util';
 import type { LinhaDePreco, ProdutoNaVenda } from '../../precos/dados-da-negociacao';
 import type { Negociacao } from '../../precos/passos-da-negociacao';
@@ -7,7 +8,6 @@ import type { ItemPedidoTempModel } from '../../model/pedido.model';
 import type { ProdutoModel } from '../../model/produto.model';
 import { type CalculaImpostos, calculaSt } from '../../regras/impostos';
 import { localDaLinha, locaisDoEstoque } from './locais';
-import { soma } from '../../regras/numero';
 import { parteDe } from '../../regras/preco-com-desconto';
 import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.repository';
 

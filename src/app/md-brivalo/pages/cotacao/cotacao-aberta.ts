@@ -1,7 +1,7 @@
 import type { FlagsDaConta } from '../../../public/conta/flags-da-conta';
 import { arredonda } from '../../../public/util/arredonda';
+import { soma } from '../../../public/util/soma';
 import { type Cotacao, type ItemCotado, type PedidoCotado, recusados } from '../../envio/cotacao.service';
-import { soma } from '../../regras/numero';
 import { totalDasLinhas } from '../../regras/total-das-linhas';
 import { unidadesDaLinha } from '../../regras/unidades';
 

@@ -37,7 +37,6 @@ import { PedidosEnviados } from '../../envio/pedidos-enviados';
 import { PedidosNoAparelho } from '../../envio/pedidos-no-aparelho';
 import { EnumStatusPedido } from '../../model/pedido.model';
 import { aPagar } from '../../regras/a-pagar';
-import { soma } from '../../regras/numero';
 import { type PedidoDoCartao, PedidoTempRepository } from '../../repositories/pedido-temp.repository';
 import { StatusPedidoUtil } from '../../util/status-pedido.util';
 import { NovoPedido } from '../cliente/novo-pedido';
@@ -50,6 +49,7 @@ import { recortaPedidos, semRepetidos } from './recorta-pedidos';
 import { esqueceRotaVencida } from '../../../md-agenda/util/rota-do-dia';
 import { SaldosDeVerbaComponent } from './saldos-de-verba.component';
 import { ContaPipe } from '../../../public/util/conta.pipe';
+import { soma } from '../../../public/util/soma';
 
 addIcons({ addOutline, cloudDownloadOutline, filterOutline, trashBinOutline });
 

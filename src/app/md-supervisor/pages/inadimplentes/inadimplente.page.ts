@@ -4,6 +4,7 @@ import { JanelaService } from '../../../public/lib/zumel/janela.service';
 import { EscolhaComponent } from '../../../public/formulario/escolha/escolha.component';
 import { type Ficha, FichasComponent } from '../../../public/lista/fichas.component';
 import { codigoENome } from '../../../public/util/codigo-e-nome';
+import { soma } from '../../../public/util/soma';
 import { DetalheClientePage } from '../../../md-brivalo/pages/cliente/detalhe/detalhe-cliente.page';
 import type {
   FiltroDoRelatorio,
@@ -12,7 +13,6 @@ import type {
 } from '../../../md-brivalo/pages/relatorios/base/relatorio';
 import { fantasiaDe } from '../../../md-brivalo/pages/relatorios/base/linha-do-cliente';
 import { RelatorioBaseComponent } from '../../../md-brivalo/pages/relatorios/base/relatorio-base.component';
-import { soma } from '../../../md-brivalo/regras/numero';
 import { KpiInadimplenciaConsolidadoRepository } from '../../../md-brivalo/repositories/repositorios-simples';
 import {
   type ResumoVencidos,

@@ -1,11 +1,12 @@
 import { Component, inject } from '@angular/core';
 import { RelatorioBaseComponent } from '../../../md-brivalo/pages/relatorios/base/relatorio-base.component';
 import type { Relatorio } from '../../../md-brivalo/pages/relatorios/base/relatorio';
-import { divide, soma } from '../../../md-brivalo/regras/numero';
+import { divide } from '../../../md-brivalo/regras/numero';
 import { PedidoRepository } from '../../../md-brivalo/repositories/pedido.repository';
 import { KpiTotalDiaRepository } from '../../../md-brivalo/repositories/repositorios-simples';
 import { textoDe } from '../../../public/arquivos/documento';
 import { carimboDoDia } from '../../../public/util/dia';
+import { soma } from '../../../public/util/soma';
 import { TODOS } from '../../todos';
 
 type Dia = Awaited<ReturnType<PedidoRepository['findVendasPorDiaNoMesAtual']>>[number];

@@ -1,8 +1,8 @@
 import { Component, inject } from '@angular/core';
 import { codigoENome } from '../../../public/util/codigo-e-nome';
+import { soma } from '../../../public/util/soma';
 import type { Relatorio } from '../../../md-brivalo/pages/relatorios/base/relatorio';
 import { RelatorioBaseComponent } from '../../../md-brivalo/pages/relatorios/base/relatorio-base.component';
-import { soma } from '../../../md-brivalo/regras/numero';
 import {
   type VerbaDoSupervisor,
   VerbaVendedorRepository,

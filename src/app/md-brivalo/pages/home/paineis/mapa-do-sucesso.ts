@@ -3,6 +3,7 @@ import { CargaInicialUtil } from '../../../../public/conta/carga-inicial.util';
 import { BaseStorageProvider, EmStorage } from '../../../../public/providers/base-storage.provider';
 import { Relogio } from '../../../../public/relogio';
 import { dataDoBanco } from '../../../../public/util/dia';
+import { soma } from '../../../../public/util/soma';
 import { type DiasDeTrabalho, projetaComissao } from '../../../regras/projecao-comissao';
 import { MapaDoSucessoMetasRepository } from '../../../repositories/mapa-do-sucesso-metas.repository';
 import type { Meta } from '../../../repositories/metas';
@@ -56,7 +57,6 @@ export class LeitorDoMapa {
       this.metasRepository.findAllOrderingBy(['id']),
       this.fornecedorRepository.findAllOrderingBy(['id']),
     ]);
-    const soma = (coluna: 'venda' | 'premio') => metas.reduce((total, meta) => total + meta[coluna], 0);
     return {
       totalComissao,
       mapa: {
@@ -64,8 +64,8 @@ export class LeitorDoMapa {
           classe,
           linhas: [...metas, ...fornecedores].filter((linha) => linha.classe === classe).map(linhaDe),
         })),
-        totalGeral: soma('venda'),
-        totalPremio: soma('premio'),
+        totalGeral: soma(metas, ({ venda }) => venda),
+        totalPremio: soma(metas, ({ premio }) => premio),
       },
     };
   }

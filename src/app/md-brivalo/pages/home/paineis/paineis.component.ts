@@ -1,8 +1,8 @@
 import { Component, computed, inject } from '@angular/core';
+import { soma } from '../../../../public/util/soma';
 import { CartaoValoresComponent, type ValorDoCartao } from '../../../components/indicadores/cartao-valores.component';
 import { GraficoComponentsComponent } from '../../../components/grafico/grafico-components.component';
 import { PedidosNoAparelho } from '../../../envio/pedidos-no-aparelho';
-import { soma } from '../../../regras/numero';
 import { CockPitComponent } from './cock-pit.component';
 import { MapaDoSucessoComponent } from './mapa-do-sucesso.component';
 import { MetasComponent } from './metas.component';

@@ -1,7 +1,7 @@
 import { arredonda } from '../../../../public/util/arredonda';
 import { reais } from '../../../../public/util/reais';
+import { soma } from '../../../../public/util/soma';
 import type { LinhaDe } from '../../../model/linha';
-import { soma } from '../../../regras/numero';
 import { ressarcimentoNoTotal } from '../../../regras/ressarcimento-no-total';
 import type { TotalPedido } from '../../../repositories/repositorio-itens';
 

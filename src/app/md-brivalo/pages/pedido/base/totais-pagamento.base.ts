@@ -7,6 +7,7 @@ import { toque } from '../../../../public/lib/zumel/toque';
 import { Relogio } from '../../../../public/relogio';
 import { agrupaPor } from '../../../../public/util/agrupa-por';
 import { mensagemDe } from '../../../../public/util/mensagem-de';
+import { soma } from '../../../../public/util/soma';
 import { SearchPrazosComponent } from '../../../components/search-prazos/search-prazos.component';
 import {
   EnumStatusPedido,
@@ -35,7 +36,6 @@ import {
   separaParcelas,
   type TermoDigitado,
 } from '../../../regras/parcelas';
-import { soma } from '../../../regras/numero';
 import { unidadesDaLinha } from '../../../regras/unidades';
 import {
   ACIMA_DOS_MINIMOS,

@@ -1,7 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { textoDe } from '../../../../public/arquivos/documento';
+import { soma } from '../../../../public/util/soma';
 import type { LinhaDe } from '../../../model/linha';
-import { soma } from '../../../regras/numero';
 import { VendedorComissaoDetalheRepository } from '../../../repositories/vendedor-comissao.repository';
 import type { Relatorio } from '../base/relatorio';
 import { RelatorioBaseComponent } from '../base/relatorio-base.component';

@@ -3,12 +3,12 @@ import { JanelaService } from '../../../../public/lib/zumel/janela.service';
 import { Relogio } from '../../../../public/relogio';
 import { type Periodo, ultimosDias } from '../../../../public/util/periodo';
 import { reais } from '../../../../public/util/reais';
+import { soma } from '../../../../public/util/soma';
 import { ClienteRepository } from '../../../repositories/cliente.repository';
 import { DetalheClientePage } from '../../cliente/detalhe/detalhe-cliente.page';
 import { camposDoCliente, COLUNAS_DO_CLIENTE, fantasiaDe, tituloDoCliente } from '../base/linha-do-cliente';
 import type { FiltroDoRelatorio, Relatorio } from '../base/relatorio';
 import { RelatorioBaseComponent } from '../base/relatorio-base.component';
-import { soma } from '../../../regras/numero';
 
 type Fatura = Awaited<ReturnType<ClienteRepository['findAllFaturas']>>[number];
 

@@ -2,7 +2,7 @@ import { Component, inject, viewChild } from '@angular/core';
 import { textoDe } from '../../../../public/arquivos/documento';
 import { JanelaService } from '../../../../public/lib/zumel/janela.service';
 import { codigoENome } from '../../../../public/util/codigo-e-nome';
-import { soma } from '../../../regras/numero';
+import { soma } from '../../../../public/util/soma';
 import {
   EnumEnvioRecebimento,
   type RecebimentoDoRelatorio,

@@ -6,6 +6,7 @@ import { Relogio } from '../../../../public/relogio';
 import { arredonda } from '../../../../public/util/arredonda';
 import { codigoENome } from '../../../../public/util/codigo-e-nome';
 import { esteMes } from '../../../../public/util/periodo';
+import { soma } from '../../../../public/util/soma';
 import { type PedidoStatus, PedidosStatusRepository } from '../../../repositories/pedidos-status.repository';
 import { junta } from '../base/junta';
 import type { FiltroDoRelatorio, Relatorio } from '../base/relatorio';
@@ -52,7 +53,7 @@ export class RelStatusPedidosPage {
     }),
     totais: (pedidos) => [
       ['Pedidos', textoDe(pedidos.length, 'numero')],
-      ['Total', pedidos.reduce((total, { valor_total }) => total + this.valorDe(valor_total), 0)],
+      ['Total', soma(pedidos, ({ valor_total }) => this.valorDe(valor_total))],
     ],
     abre: (pedidoStatus) => () => this.janelaService.mostraJanela(DetalheRelStatusPedidoPage, { pedidoStatus }),
   };

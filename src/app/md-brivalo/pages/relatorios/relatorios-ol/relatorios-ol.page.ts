@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { Relogio } from '../../../../public/relogio';
 import { esteMes } from '../../../../public/util/periodo';
-import { soma } from '../../../regras/numero';
+import { soma } from '../../../../public/util/soma';
 import { ItemPedidoRepository, type VendaDaPolitica } from '../../../repositories/item-pedido.repository';
 import type { Relatorio } from '../base/relatorio';
 import { RelatorioBaseComponent } from '../base/relatorio-base.component';

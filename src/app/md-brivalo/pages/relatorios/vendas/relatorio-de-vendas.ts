@@ -1,10 +1,10 @@
 import { type Coluna, textoDe, type Total } from '../../../../public/arquivos/documento';
 import { letrasGrandes } from '../../../../public/lista/escala-da-letra';
 import { reais } from '../../../../public/util/reais';
+import { soma } from '../../../../public/util/soma';
 import type { GrupoDeVendas, Venda } from '../../../repositories/vendas.repository';
 import { junta } from '../base/junta';
 import type { LinhaDoRelatorio, Relatorio } from '../base/relatorio';
-import { soma } from '../../../regras/numero';
 
 const COM_CODIGO: readonly GrupoDeVendas[] = ['cliente', 'produto', 'vendedor'];
 

@@ -1,11 +1,11 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { JanelaService } from '../../../../../public/lib/zumel/janela.service';
+import { soma } from '../../../../../public/util/soma';
 import { ORDENS_DAS_DATAS } from '../../../../components/busca-cliente/contextos';
 import { DetalhePedidoComponent } from '../../../../components/pedido-leitura/detalhe-pedido.component';
 import { type FiltroDeVendas, type Venda, VendasRepository } from '../../../../repositories/vendas.repository';
 import type { FiltroDoRelatorio, Relatorio } from '../../base/relatorio';
 import { RelatorioBaseComponent } from '../../base/relatorio-base.component';
-import { soma } from '../../../../regras/numero';
 import { GRUPOS_DO_RELATORIO, type NomeDoGrupo } from '../grupos-do-relatorio';
 import { colunasDasVendas, LISTA_DE_VENDAS } from '../relatorio-de-vendas';
 import { DetalharPedidoClienteComponent } from './detalhar-pedido-cliente.component';
