@@ -7,14 +7,31 @@ interface QuantidadeAchada {
   possiveis: readonly Coluna[];
 }
 
+/** The column to read, and those between which the seller may choose. */
+interface Melhor {
+  melhor?: Coluna;
+  possiveis: readonly Coluna[];
+}
+
 export function quantidadeComTitulo(livres: readonly Coluna[], escolhida: string): QuantidadeAchada {
-  const papel = (coluna: Coluna) => coluna.titulo?.papel;
   const inteiras = livres.filter(({ quantidades }) => quantidades >= 0.5).map(comNome);
   const aEscolher = inteiras.filter((coluna) => papel(coluna) !== 'alheio');
   const doVendedor = inteiras.find(({ nome }) => nome === escolhida);
   const caixas = inteiras.find((coluna) => papel(coluna) === 'caixas');
   const lojas = lojasDe(aEscolher.filter((coluna) => coluna !== caixas && livres.includes(coluna)));
   if (lojas.length && !doVendedor) return { quantidades: lojas, possiveis: [] };
+  const conta = pelaConta(livres);
+  const { melhor, possiveis } = peloTitulo(livres, aEscolher, conta) ?? soPelosNumeros(aEscolher, conta, caixas);
+  const achada = doVendedor ?? melhor;
+  return { quantidades: achada ? [achada] : [], caixas: doVendedor ? undefined : caixas, possiveis };
+}
+
+/** The column whose title says most clearly what was ordered; undefined where none does. */
+function peloTitulo(
+  livres: readonly Coluna[],
+  aEscolher: readonly Coluna[],
+  conta: Coluna | undefined,
+): Melhor | undefined {
   const comTitulo = livres
     .filter((coluna) => ['quantidade', 'unidade'].includes(papel(coluna) ?? ''))
     .filter((coluna) => coluna.quantidades > 0 || coluna.emPalavras >= 0.5)
@@ -22,30 +39,27 @@ export function quantidadeComTitulo(livres: readonly Coluna[], escolhida: string
     // Of equal titles the last one is this order's: what was ordered before stands in front of it.
     .sort((a, b) => b.titulo!.peso - a.titulo!.peso || a.alheias - b.alheias || b.i - a.i);
   const pedidas = comTitulo.filter((coluna) => !ehNumeroDoPedido(coluna, comTitulo.length > 1));
-  const conta = pelaConta(livres);
   const melhor = pedidas.find((coluna) => coluna === conta && pedidas[0].titulo!.peso < 4) ?? pedidas.at(0);
-  if (!melhor) {
-    // The only numbers under a title that nobody knows are most likely ordered; the seller sees from where they are.
-    const [sozinha, ...outras] = aEscolher.filter((coluna) => !ehContagem(coluna) && papel(coluna) !== 'total');
-    const naConta = conta && papel(conta) !== 'alheio' ? conta : undefined;
-    const achada = doVendedor ?? (caixas ? undefined : (naConta ?? (outras.length ? undefined : sozinha)));
-    return {
-      quantidades: achada ? [achada] : [],
-      caixas: doVendedor ? undefined : caixas,
-      possiveis: aEscolher.length > 1 || !caixas ? aEscolher : [],
-    };
-  }
+  if (!melhor) return undefined;
   const { peso } = melhor.titulo!;
+  if (peso < 2) return { melhor, possiveis: aEscolher };
   const rivais = pedidas.filter(
     (outra) =>
       outra !== melhor && peso < 4 && outra.titulo!.peso > 1 && outra.quantidades > 0 && !iguais(outra, melhor),
   );
-  const duvidosa = peso < 2 || rivais.length > 0;
-  return {
-    quantidades: [doVendedor ?? melhor],
-    caixas: doVendedor ? undefined : caixas,
-    possiveis: duvidosa ? (peso < 2 ? aEscolher : [melhor, ...rivais].sort((a, b) => a.i - b.i)) : [],
-  };
+  return { melhor, possiveis: rivais.length ? [melhor, ...rivais].sort((a, b) => a.i - b.i) : [] };
+}
+
+/** The only numbers under a title that nobody knows are most likely ordered; the seller sees from where they are. */
+function soPelosNumeros(aEscolher: readonly Coluna[], conta: Coluna | undefined, caixas: Coluna | undefined): Melhor {
+  if (caixas) return { possiveis: aEscolher.length > 1 ? aEscolher : [] };
+  const [sozinha, ...outras] = aEscolher.filter((coluna) => !ehContagem(coluna) && papel(coluna) !== 'total');
+  const naConta = conta && papel(conta) !== 'alheio' ? conta : undefined;
+  return { melhor: naConta ?? (outras.length ? undefined : sozinha), possiveis: aEscolher };
+}
+
+function papel({ titulo }: Coluna) {
+  return titulo?.papel;
 }
 
 /** Without titles the quantity stands behind the product; what comes before is some code. */
@@ -79,7 +93,6 @@ function comNome(coluna: Coluna): Coluna {
 
 /** The columns of several shops: together they make a total, or they have the same title. */
 function lojasDe(colunas: readonly Coluna[]): readonly Coluna[] {
-  const papel = (coluna: Coluna) => coluna.titulo?.papel;
   const abertas = colunas.filter(
     (coluna) => papel(coluna) !== 'total' && (papel(coluna) !== 'quantidade' || coluna.titulo!.peso > 1),
   );

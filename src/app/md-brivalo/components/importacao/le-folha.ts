@@ -250,48 +250,67 @@ function semQuantidadePropria(itens: readonly Item[], colunas: Colunas, produtos
 
 /** A row of a table; where several shops order, one for each of them. */
 function leLinha(linha: readonly CelulaLida[], colunas: Colunas): Item[] {
-  const { codigo, nomes, fabricante, quantidades, caixas, unidade, loja, primeiraLinha, milhares } = colunas;
+  const item = produtoDaLinha(linha, colunas);
+  if ((!item.codigo && !item.nome) || ehTotal(item.codigo || item.nome)) return [];
+  const fora = { ...item, fora: true };
+  if (foiRecusada(linha, colunas.marcas)) return [fora];
+  const { quantidades, caixas, primeiraLinha } = colunas;
+  if (quantidades.length > 1) {
+    const pedidas = quantidades.flatMap(({ i, nome: parte }) => {
+      const lida = quantidadeEm(i, linha, colunas);
+      return lida ? [{ ...item, ...lida, parte }] : [];
+    });
+    return pedidas.length ? pedidas : [fora];
+  }
+  const pedida = quantidadeDaLinha(linha, colunas);
+  if (pedida) return [{ ...item, ...pedida }];
+  // A list for filling in names the column in which the customer writes what he wants. Elsewhere only a 0 says no.
+  const preenchida = (quantidades.length > 0 || caixas >= 0) && primeiraLinha > 0;
+  const zero = quantidades.some(({ i }) => texto(linha[i]));
+  // A heading or a remark among rows that have barcodes.
+  if (preenchida && item.porCodigo && !item.codigo && !zero) return [];
+  return [preenchida || zero ? fora : item];
+}
+
+function produtoDaLinha(linha: readonly CelulaLida[], { codigo, nomes, fabricante, loja }: Colunas): Item {
   const nome = nomes
     .map((i) => texto(linha[i]))
     .filter(Boolean)
     .join(' ');
   const noNome = codigo < 0 ? separaCodigo(nome) : undefined;
-  const item = {
+  return {
     codigo: noNome ? noNome.codigo : texto(linha[codigo]),
     nome: noNome?.codigo ? `${noNome.antes} ${noNome.depois}`.trim() : nome,
     porCodigo: codigo >= 0,
     ...(fabricante >= 0 && { fabricante: texto(linha[fabricante]) }),
     ...(loja >= 0 && texto(linha[loja]) && { parte: texto(linha[loja]) }),
   };
-  if ((!item.codigo && !item.nome) || ehTotal(item.codigo || item.nome)) return [];
-  if (foiRecusada(linha, colunas.marcas)) return [{ ...item, fora: true }];
-  const em = unidade < 0 ? '' : texto(linha[unidade]);
-  const lidas = quantidades.map(({ i, nome }) => ({ parte: nome, lida: leQuantidade(linha[i], milhares, em) }));
-  const pedidas = lidas.filter(
-    (quantidade): quantidade is { parte: string; lida: QuantidadeLida } => !!quantidade.lida,
-  );
-  if (quantidades.length > 1) {
-    return pedidas.length ? pedidas.map(({ parte, lida }) => ({ ...item, ...lida, parte })) : [{ ...item, fora: true }];
-  }
+}
+
+/** In units, in boxes or in both, less what the customer has taken back. Undefined: he has left it out. */
+function quantidadeDaLinha(
+  linha: readonly CelulaLida[],
+  colunas: Colunas,
+): Pick<Item, 'unidades' | 'escrita' | 'fora'> | undefined {
+  const { quantidades, caixas, somaCaixas, canceladas, milhares } = colunas;
+  const pedida = quantidades.length ? quantidadeEm(quantidades[0].i, linha, colunas) : undefined;
   const emCaixas = caixas < 0 ? undefined : leQuantidade(linha[caixas], milhares, 'cx');
-  const [pedida] = pedidas;
-  if (pedida && emCaixas && colunas.somaCaixas) {
-    const escrita = `${emCaixas.escrita} + ${pedida.lida.escrita ?? `${pedida.lida.unidades} un.`}`;
-    return [{ ...item, escrita }];
+  if (!pedida) return emCaixas;
+  if (emCaixas && somaCaixas) {
+    return { escrita: `${emCaixas.escrita} + ${pedida.escrita ?? `${pedida.unidades} un.`}` };
   }
-  const tirada = colunas.canceladas < 0 ? 0 : (leQuantidade(linha[colunas.canceladas], milhares, em)?.unidades ?? 0);
-  if (pedida?.lida.unidades && tirada) {
-    const unidades = pedida.lida.unidades - tirada;
-    return [{ ...item, ...(unidades > 0 ? { ...pedida.lida, unidades } : { fora: true }) }];
-  }
-  if (pedida) return [{ ...item, ...pedida.lida }];
-  if (emCaixas) return [{ ...item, ...emCaixas }];
-  // A list for filling in names the column in which the customer writes what he wants. Elsewhere only a 0 says no.
-  const preenchida = (quantidades.length > 0 || caixas >= 0) && primeiraLinha > 0;
-  const zero = quantidades.some(({ i }) => texto(linha[i]));
-  // A heading or a remark among rows that have barcodes.
-  if (preenchida && codigo >= 0 && !item.codigo && !zero) return [];
-  return [{ ...item, ...((preenchida || zero) && { fora: true }) }];
+  const tirada = canceladas < 0 ? 0 : (quantidadeEm(canceladas, linha, colunas)?.unidades ?? 0);
+  if (!pedida.unidades || !tirada) return pedida;
+  const unidades = pedida.unidades - tirada;
+  return unidades > 0 ? { unidades } : { fora: true };
+}
+
+function quantidadeEm(
+  i: number,
+  linha: readonly CelulaLida[],
+  { unidade, milhares }: Colunas,
+): QuantidadeLida | undefined {
+  return leQuantidade(linha[i], milhares, unidade < 0 ? '' : texto(linha[unidade]));
 }
 
 /** A pasted text: a product in each line, or cells of a spreadsheet. */
