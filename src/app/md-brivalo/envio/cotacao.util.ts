@@ -16,8 +16,8 @@ import { ParcelasDoPedido } from '../util/parcelas-do-pedido';
 import { PedidoUtil } from '../util/pedido.util';
 import { corpoDoPedido } from './corpo-do-pedido';
 import { type Cotacao, CotacaoService, type NovaCotacao, type PedidoCotado } from './cotacao.service';
-import { EnvioDePedidos } from './envio-de-pedidos';
 import { LeitorDoPedido, PedidoNaoPronto } from './leitor-do-pedido';
+import { RespostasPerdidas } from './respostas-perdidas';
 import { SituacaoDoPedido } from './situacao-do-pedido';
 
 /** What of an order the client does not see in its quotation. */
@@ -37,7 +37,7 @@ export const COTACOES_NAO_RESPONDERAM = 'As cotações não responderam. Tente m
 @Service()
 export class CotacaoUtil {
   private readonly cotacaoService = inject(CotacaoService);
-  private readonly envioDePedidos = inject(EnvioDePedidos);
+  private readonly respostasPerdidas = inject(RespostasPerdidas);
   private readonly leitor = inject(LeitorDoPedido);
   private readonly pedidoInteiro = inject(PedidoInteiro);
   private readonly pedidoTempRepository = inject(PedidoTempRepository);
@@ -57,7 +57,7 @@ export class CotacaoUtil {
     if (!(await this.rede.confere())) {
       return this.messageService.alertaComOk('semConexao', 'Sem conexão. Crie a cotação quando a internet voltar.');
     }
-    if (await this.envioDePedidos.chegouAoServidor(id)) {
+    if (await this.respostasPerdidas.chegouAoServidor(id)) {
       const texto = html`O <text>pedido #${id}</text> já tinha chegado ao servidor e não virou cotação.`;
       return this.messageService.alertaComOk('atencao', texto);
     }

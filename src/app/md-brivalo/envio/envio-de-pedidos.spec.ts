@@ -16,6 +16,7 @@ import { EnvioDePedidos } from './envio-de-pedidos';
 import { EnvioDeSubpedidos } from './envio-de-subpedidos';
 import { ExcluiPedido } from './exclui-pedido';
 import { PedidosNoAparelho } from './pedidos-no-aparelho';
+import { RespostasPerdidas } from './respostas-perdidas';
 
 const EMPRESA = { empresaId: 1, tabelaPrecoId: 10 };
 const LINHA = { valorSt: 0, valorVerbaGerado: 0, valorVerbaConsumido: 0, ...EMPRESA };
@@ -26,6 +27,7 @@ describe('EnvioDePedidos', () => {
   let celular: CelularDeTeste;
   let pedidoUtil: PedidoUtil;
   let envio: EnvioDePedidos;
+  let respostas: RespostasPerdidas;
   let subpedidos: EnvioDeSubpedidos;
 
   beforeEach(async () => {
@@ -42,6 +44,7 @@ describe('EnvioDePedidos', () => {
     await insere('CLIENTE', { id: 5, razaoSocial: 'Farmácia São João' });
     pedidoUtil = TestBed.inject(PedidoUtil);
     envio = TestBed.inject(EnvioDePedidos);
+    respostas = TestBed.inject(RespostasPerdidas);
     subpedidos = TestBed.inject(EnvioDeSubpedidos);
   });
 
@@ -260,7 +263,7 @@ describe('EnvioDePedidos', () => {
     await banco.executeSql(`UPDATE pedido_temp SET statusPedido = 2, dataEnvioPedido = 'x' WHERE id = ${nuncaChegou}`);
     const finalizado = await fazPedido();
 
-    await envio.atualizarStatusPedidos();
+    await respostas.atualizarStatusPedidos();
     expect(await pedido(perdido)).toMatchObject(enviado);
     expect(celular.avisos[1]).toContain(`#${perdido}</text> já tinha chegado`);
     expect(await devidos()).toEqual([]);
@@ -279,8 +282,8 @@ describe('EnvioDePedidos', () => {
       servidor.guardados.set(pedidoZeltUUID, { conteudo: '', resposta, corpo: {} as CorpoDoPedido });
     }
     celular.avisos.length = 0;
-    await envio.atualizarStatusPedidos();
-    await envio.atualizarStatusPedidos();
+    await respostas.atualizarStatusPedidos();
+    await respostas.atualizarStatusPedidos();
     expect(celular.avisos).toEqual([expect.stringContaining(`#${conhecido}</text> já foi enviado por outro aparelho`)]);
     const dia = expect.stringMatching(/^\d\d\/\d\d\/\d{4}/) as string;
     expect(await pedido(conhecido)).toMatchObject({ statusPedido: 1, retornoPedidoId: 900, dataEnvioPedido: dia });

@@ -7,14 +7,14 @@ import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
 import { PedidoTempOlRepository } from '../repositories/pedido-temp-ol.repository';
 import { SubpedidosRepository } from '../repositories/subpedidos.repository';
 import { PedidoUtil } from '../util/pedido.util';
-import { EnvioDePedidos } from './envio-de-pedidos';
+import { RespostasPerdidas } from './respostas-perdidas';
 import { SituacaoDoPedido } from './situacao-do-pedido';
 import { cestasIncertas, naoAceitos, porEnviar } from './textos-do-envio';
 
 /** Deletes an order at the seller's word. */
 @Service()
 export class ExcluiPedido {
-  private readonly envioDePedidos = inject(EnvioDePedidos);
+  private readonly respostasPerdidas = inject(RespostasPerdidas);
   private readonly pedidoUtil = inject(PedidoUtil);
   private readonly situacaoDoPedido = inject(SituacaoDoPedido);
   private readonly pedidoTempRepository = inject(PedidoTempRepository);
@@ -34,7 +34,7 @@ export class ExcluiPedido {
     const pedido = await this.pedidoTempRepository.findOne(pedidoId);
     if (!pedido) return true;
     const enviado = pedido.statusPedido === EnumStatusPedido.ENVIADO;
-    if (!enviado && (await this.envioDePedidos.chegouAoServidor(pedidoId))) {
+    if (!enviado && (await this.respostasPerdidas.chegouAoServidor(pedidoId))) {
       const aviso = html`O <text>pedido #${pedidoId}</text> já tinha chegado ao servidor e não foi excluído.`;
       await this.messageService.alertaComOk('atencao', aviso);
       return false;
@@ -61,7 +61,7 @@ export class ExcluiPedido {
   }
 
   private async oQueNaoFoi(pedido: PedidoTempModel): Promise<TextoHtml> {
-    if (await this.loaderService.durante(() => this.envioDePedidos.outroAparelhoEnviou(pedido))) {
+    if (await this.loaderService.durante(() => this.respostasPerdidas.outroAparelhoEnviou(pedido))) {
       return html`<b>Outro aparelho já enviou os itens deste pedido.</b> Excluir aqui não os cancela, mas apaga o que só
         está neste aparelho!`;
     }

@@ -9,10 +9,10 @@ import { Relogio } from '../../public/relogio';
 import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
 import { ApagaEnviados } from './apaga-enviados';
 import { gravaDiaApagaPedido } from './dia-apaga-pedido';
-import { EnvioDePedidos } from './envio-de-pedidos';
 import { PedidosEnviados } from './pedidos-enviados';
 import { PedidosPerdidos } from './pedidos-perdidos';
 import { PedidosNoAparelho } from './pedidos-no-aparelho';
+import { RespostasPerdidas } from './respostas-perdidas';
 
 let banco: SQLiteBrivaloProvider;
 const ids = async (tabela: string) => (await banco.findGeneric(`SELECT id FROM ${tabela}`)).map((linha) => linha['id']);
@@ -149,7 +149,7 @@ it('names each sent order that the server has lost once, and asks only for those
   expect(await banco.findGeneric('SELECT pedidoTempMultiempresaId AS parte FROM verba_retida')).toEqual([{ parte: 2 }]);
 
   conhecidos.push('a');
-  await TestBed.inject(EnvioDePedidos).atualizarStatusPedidos();
+  await TestBed.inject(RespostasPerdidas).atualizarStatusPedidos();
   expect(await cartao(1)).toMatchObject({ retornoPedidoId: 902, mensagemDeErro: '', devidos: [] });
   expect(await banco.findGeneric('SELECT retornoPedidoId FROM ITEM_PEDIDO_BONIFICACAO_TEMP')).toEqual([
     { retornoPedidoId: 950 },
@@ -200,7 +200,7 @@ it('asks for the orders of an older copy before they change: they may have been 
   const partes = ['a', 'b'].map((pedidoZeltUUID, i) => ({ id: i + 1, pedidoTempId: i + 1, pedidoZeltUUID }));
   await insere('pedido_temp_multiempresa', ...partes);
   await TestBed.inject(PedidosEnviados).voltouNoTempo();
-  const chegou = (id: number) => TestBed.inject(EnvioDePedidos).chegouAoServidor(id);
+  const chegou = (id: number) => TestBed.inject(RespostasPerdidas).chegouAoServidor(id);
   expect([await chegou(1), await chegou(2)]).toEqual([true, false]);
 });
 

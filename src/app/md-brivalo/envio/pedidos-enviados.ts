@@ -9,7 +9,7 @@ import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
 import { RetornosDosPedidos } from '../repositories/retornos-dos-pedidos';
 import { STATUS_RETENCAO, VerbaRetidaRepository } from '../repositories/verba-retida.repository';
 import { EnviarPedidoTemp } from './enviar-pedido-temp';
-import { EnvioDePedidos } from './envio-de-pedidos';
+import { RespostasPerdidas } from './respostas-perdidas';
 
 /** Orders that are asked for together. Their numbers stand in the address, and some servers take no more than 2 KB. */
 const NUMEROS_JUNTOS = 200;
@@ -18,7 +18,7 @@ const NUMEROS_JUNTOS = 200;
 @Service()
 export class PedidosEnviados {
   private readonly enviarPedidoTemp = inject(EnviarPedidoTemp);
-  private readonly envioDePedidos = inject(EnvioDePedidos);
+  private readonly respostasPerdidas = inject(RespostasPerdidas);
   private readonly pedidoTempRepository = inject(PedidoTempRepository);
   private readonly verbaRetidaRepository = inject(VerbaRetidaRepository);
   private readonly pedidoInteiro = inject(PedidoInteiro);
@@ -31,7 +31,7 @@ export class PedidosEnviados {
   async acertaComDadosNovos(): Promise<void> {
     for (const passo of [
       () => this.atualizaPedidoTempRetornoAgendaId(),
-      () => this.envioDePedidos.atualizarStatusPedidos(),
+      () => this.respostasPerdidas.atualizarStatusPedidos(),
       () => this.excluiVerbaRetidaDePedidosEnviados(),
     ]) {
       await passo().catch((erro: unknown) => console.error(erro));

@@ -13,7 +13,7 @@ import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
 import { RetornosDosPedidos } from '../repositories/retornos-dos-pedidos';
 import { type Subpedido, SubpedidosRepository } from '../repositories/subpedidos.repository';
 import { ApagaEnviados } from './apaga-enviados';
-import { EnvioDePedidos } from './envio-de-pedidos';
+import { RespostasPerdidas } from './respostas-perdidas';
 import { NOMES_DOS_SUBPEDIDOS } from './textos-do-envio';
 
 const DIAS = 7;
@@ -31,7 +31,7 @@ const perdeu = (oQue: string) => `O servidor não conhece mais ${oQue}! Confira 
 @Service()
 export class PedidosPerdidos {
   private readonly apagaEnviados = inject(ApagaEnviados);
-  private readonly envioDePedidos = inject(EnvioDePedidos);
+  private readonly respostasPerdidas = inject(RespostasPerdidas);
   private readonly pedidoTempRepository = inject(PedidoTempRepository);
   private readonly retornosDosPedidos = inject(RetornosDosPedidos);
   private readonly subpedidosRepository = inject(SubpedidosRepository);
@@ -84,7 +84,7 @@ export class PedidosPerdidos {
     const nomes: string[] = [];
     const duvidas: number[] = [];
     const pergunta = async (pedido: PedidoTempModel) => {
-      if (!(await this.envioDePedidos.pedidoTempAuditoria(pedido))) ids.push(pedido.id);
+      if (!(await this.respostasPerdidas.pedidoTempAuditoria(pedido))) ids.push(pedido.id);
       else {
         const perdidos = await this.subpedidosPerdidos(pedido);
         subpedidos.push(...perdidos);
@@ -108,7 +108,7 @@ export class PedidosPerdidos {
   private async subpedidosPerdidos(pedido: PedidoTempModel): Promise<Subpedido[]> {
     const perdidos: Subpedido[] = [];
     for (const subpedido of await this.subpedidosRepository.enviados(pedido.id)) {
-      if (!(await this.envioDePedidos.pedidoTempAuditoria(pedido, subpedido))) perdidos.push(subpedido);
+      if (!(await this.respostasPerdidas.pedidoTempAuditoria(pedido, subpedido))) perdidos.push(subpedido);
     }
     return perdidos;
   }

@@ -5,7 +5,7 @@ import { html } from '../../../public/lib/zumel/html';
 import { JanelaService } from '../../../public/lib/zumel/janela.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { DetalhePedidoComponent } from '../../components/pedido-leitura/detalhe-pedido.component';
-import { EnvioDePedidos, EnvioIncerto } from '../../envio/envio-de-pedidos';
+import { EnvioIncerto, RespostasPerdidas } from '../../envio/respostas-perdidas';
 import { PedidoTempRepository } from '../../repositories/pedido-temp.repository';
 import { SituacaoDoPedido } from '../../envio/situacao-do-pedido';
 import { IntegracaoDaConta } from '../../contrato/integracao-da-conta';
@@ -25,7 +25,7 @@ export class AbrePedido {
   private readonly messageService = inject(MessageService);
   private readonly pedidoTempRepository = inject(PedidoTempRepository);
   private readonly sincroniaDoDia = inject(SincroniaDoDia);
-  private readonly envioDePedidos = inject(EnvioDePedidos);
+  private readonly respostasPerdidas = inject(RespostasPerdidas);
   private readonly janelaService = inject(JanelaService);
   private readonly pedidoUtil = inject(PedidoUtil);
   private readonly situacaoDoPedido = inject(SituacaoDoPedido);
@@ -40,7 +40,7 @@ export class AbrePedido {
   /** Whether it is known if the order has arrived: an answer may have got lost. Until then it is there to be read. */
   private async podeMudar(pedidoId: number): Promise<boolean> {
     try {
-      await this.envioDePedidos.chegouAoServidor(pedidoId);
+      await this.respostasPerdidas.chegouAoServidor(pedidoId);
       return true;
     } catch (erro) {
       if (!(erro instanceof EnvioIncerto)) throw erro;
