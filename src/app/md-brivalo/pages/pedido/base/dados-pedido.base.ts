@@ -115,6 +115,9 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     computation: (tipos, antes) => tipos.map((tipo, n) => tipo ?? antes?.value[n]),
   });
 
+  /** The order while it was a visit's: it is again when its client comes back. */
+  private emVisita?: PedidoTempModel;
+
   /** By company: the operation type that was chosen, and the one that the last term has put in its place. */
   private readonly tiposTrocados = new Map<number, { escolhido: string; por: string }>();
 
@@ -198,6 +201,7 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     );
     const muda = pedido?.id && (pedido.clienteId !== clienteId || semEmpresa);
     const dele = pedido?.id && pedido.clienteId === clienteId;
+    if (pedido?.agendaId) this.emVisita = pedido;
     const mudancas = {
       ...cabecalho.mudancas,
       ...(!dele && { vendedorId: await this.vendedorDe(clienteId, vendedorId), agendaId: this.visitaDe(clienteId) }),
@@ -225,6 +229,9 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
 
   /** A visit leads to orders of its own client alone; 0: this is none of them. */
   private visitaDe(clienteId: number): number {
+    const { emVisita } = this;
+    if (emVisita?.id && emVisita.id === this.pedidoTemp()?.id && emVisita.clienteId === clienteId)
+      return emVisita.agendaId;
     return clienteId === this.clienteConhecido()?.id ? Number(this.detalhesPedido.agendaId()) || 0 : 0;
   }
 

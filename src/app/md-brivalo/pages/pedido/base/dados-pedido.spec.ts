@@ -407,7 +407,11 @@ describe('DadosPage', () => {
     expect([visita(), deixada.mock.calls]).toEqual([501, []]);
     await aba.touchCarregarDadosCliente(6);
     expect([visita(), deixada.mock.calls]).toEqual([0, [[501]]]);
-    // Chosen by mistake: back with its client, the order is that of the visit again.
+    // Chosen by mistake: back with its client, the order is that of the visit again, wherever it was opened from.
+    await aba.touchCarregarDadosCliente(5);
+    expect(visita()).toBe(501);
+    Object.assign(host, { agendaId: () => undefined });
+    await aba.touchCarregarDadosCliente(6);
     await aba.touchCarregarDadosCliente(5);
     expect(visita()).toBe(501);
   });
