@@ -3,7 +3,6 @@ import { LoaderService } from '../../../../public/lib/zumel/loader.service';
 import { html } from '../../../../public/lib/zumel/html';
 import { MessageService } from '../../../../public/lib/zumel/message.service';
 import { toque } from '../../../../public/lib/zumel/toque';
-import { agrupaPor } from '../../../../public/util/agrupa-por';
 import { DateUtil } from '../../../../public/util/date.util';
 import { Fila } from '../../../../public/util/fila';
 import { reais } from '../../../../public/util/reais';
@@ -14,41 +13,23 @@ import { diaDaCesta, EnvioDaCestaOl } from '../../../envio/envio-da-cesta-ol';
 import { cestasIncertas } from '../../../envio/textos-do-envio';
 import { IntegracaoDaConta } from '../../../contrato/integracao-da-conta';
 import type { LinhaDe } from '../../../model/linha';
-import { paramIn } from '../../../../public/providers/banco/condicao';
 import { EnumStatusPedido, type PedidoTempModel } from '../../../model/pedido.model';
-import { prazosDaPolitica, type PrazosForaDeAlcance, recusaDaCesta } from '../../../regras/checagens-da-cesta';
+import { type PrazosForaDeAlcance, recusaDaCesta } from '../../../regras/checagens-da-cesta';
 import type { ProdutoEmNegociacao } from '../../../precos/dados-da-negociacao';
 import { CLIENTE_BLOQUEADO } from '../../../regras/checagens-do-pedido';
 import { totalDasLinhas } from '../../../regras/total-das-linhas';
 import { ItemPedidoTempOlRepository } from '../../../repositories/item-pedido-temp-ol.repository';
 import { PedidoTempOlRepository } from '../../../repositories/pedido-temp-ol.repository';
 import { PedidoTempRepository } from '../../../repositories/pedido-temp.repository';
-import { PrazoRepository } from '../../../repositories/prazo.repository';
-import {
-  CondOlRepository,
-  PrazoOlRepository,
-  PrazosOlTempRepository,
-} from '../../../repositories/repositorios-simples';
-import type { TotalPorFabricante } from '../../../repositories/totais-por-fabricante';
 import { ChecagensDoCliente } from '../../../util/checagens-do-cliente';
 import { PedidoUtil } from '../../../util/pedido.util';
+import { type FornecedorComPrazos, type PrazoOl, PrazosDaCesta } from './itens-cesta-prazos';
 
 export type ItemDaCesta = Awaited<ReturnType<ItemPedidoTempOlRepository['findAllPorPedidoTemp']>>[number];
 
-type PrazoOl = LinhaDe<'PRAZO_OL'>;
-
-/** What the baskets of one supplier come to. */
-export interface FornecedorDaCesta extends TotalPorFabricante {
-  /** Offered to him: his own, or those of the one term for all that his policy has. */
-  prazos: readonly PrazoOl[];
-  prazo: PrazoOl | undefined;
-  /** Of his own. */
-  prazosForaDeAlcance: PrazosForaDeAlcance | undefined;
-  /** Of the term chosen, which may no longer be offered. */
-  descricaoPrazo: string | undefined;
+export interface FornecedorDaCesta extends FornecedorComPrazos {
   /** Goes into the next file. */
   exportPedidoOl: boolean;
-  enviado: boolean;
 }
 
 const NO_ARQUIVO = html`<br /><br />Ele está em um arquivo que já foi gerado: <b>avise quem o recebeu</b>.`;
@@ -62,10 +43,7 @@ export class CestaOl {
   private readonly envioDaCestaOl = inject(EnvioDaCestaOl);
   private readonly cestaRepository = inject(PedidoTempOlRepository);
   private readonly itemRepository = inject(ItemPedidoTempOlRepository);
-  private readonly prazoRepository = inject(PrazoRepository);
-  private readonly prazoOlRepository = inject(PrazoOlRepository);
-  private readonly condOlRepository = inject(CondOlRepository);
-  private readonly prazosOlTempRepository = inject(PrazosOlTempRepository);
+  private readonly prazosDaCesta = inject(PrazosDaCesta);
   private readonly pedidoRepository = inject(PedidoTempRepository);
   private readonly pdfFileUtil = inject(PdfFileUtil);
   private readonly planilhaUtil = inject(PlanilhaUtil);
@@ -123,26 +101,26 @@ export class CestaOl {
     ]);
     this.produtosOlInseridosPedido.set(itens);
     this.cestas.set(cestas);
-    await this.carregarPrazosOl(pedido, itens);
-    this.totaisOl.set(await this.comPrazos(pedido, totais, marcados));
+    const prazos = await this.prazosDaCesta.le({ pedido, itens, abertas: this.abertas(), totais });
+    this.prazosOl.set(prazos.paraTodas.prazos);
+    this.prazosForaDeAlcance.set(prazos.paraTodas.prazosForaDeAlcance);
+    this.prazoPorFornecedor.set(prazos.porFornecedor);
+    this.totaisOl.set(
+      prazos.fornecedores.map((total) => ({ ...total, exportPedidoOl: marcados.includes(total.fabricanteId) })),
+    );
   }
 
   enviado({ pedidoTempOlId }: ItemDaCesta): boolean {
     return !this.abertas().some(({ id }) => id === pedidoTempOlId);
   }
 
-  /** Each basket that was not sent takes the term as its own policy has it. */
+  /** For all baskets that were not sent. */
   readonly touchAtualizarPrazo = toque('escolher o prazo da cesta!', async (codigoPrazo: number) => {
     const { empresaId = 0 } = this.pedidoTemp() ?? {};
-    const semPrazo: LinhaDe<'pedido_temp_ol'>[] = [];
-    await this.fila.naVez(async () => {
-      for (const cesta of this.abertas()) {
-        const { id, tabelaPrecoId } = cesta;
-        const prazo = await this.prazoOlRepository.findOneBy({ codigoPrazo, tabelaPrecoId, empresaId });
-        if (prazo) await this.cestaRepository.update({ id, codigoPrazo, descricaoPrazo: prazo.descricao });
-        else semPrazo.push(cesta);
-      }
+    const semPrazo = await this.fila.naVez(async () => {
+      const recusam = await this.prazosDaCesta.escolheParaTodas(codigoPrazo, empresaId, this.abertas());
       await this.le();
+      return recusam;
     });
     if (!semPrazo.length) return;
     const nomes = semPrazo.map(({ fabricanteNome }) => fabricanteNome).join(', ');
@@ -153,24 +131,12 @@ export class CestaOl {
     await this.messageService.alertaComOk('atencao', texto);
   });
 
-  /** Where each supplier has a term of his own, the baskets take it when they leave the device. */
   readonly setPrazoPedidoOl = toque(
     'escolher o prazo do fornecedor!',
-    ({ fabricanteId }: FornecedorDaCesta, { codigoPrazo, descricao }: PrazoOl) =>
+    ({ fabricanteId }: FornecedorDaCesta, prazo: PrazoOl) =>
       this.fila.naVez(async () => {
-        if (this.v.prazoOlPorFornecedor) {
-          const doFornecedor = { pedidoTempId: this.pedidoTemp()!.id, fabricanteId };
-          const escolhido = await this.prazosOlTempRepository.findOneBy(doFornecedor);
-          await this.prazosOlTempRepository.save({
-            id: escolhido?.id,
-            ...doFornecedor,
-            codigoPrazo: String(codigoPrazo),
-            descricaoPrazo: descricao,
-          });
-        } else {
-          for (const { id } of this.abertas().filter((cesta) => cesta.fabricanteId === fabricanteId))
-            await this.cestaRepository.update({ id, codigoPrazo, descricaoPrazo: descricao });
-        }
+        const doFornecedor = { pedidoTempId: this.pedidoTemp()!.id, fabricanteId };
+        await this.prazosDaCesta.escolheDoFornecedor(doFornecedor, prazo, this.abertas());
         await this.le();
       }),
   );
@@ -267,61 +233,6 @@ export class CestaOl {
     // Where nothing is sent, the file is how a basket leaves.
     if (saiu && !this.v.saidaDaCesta.includes('envio'))
       await this.itemRepository.marcaExportados(cestas.map((cesta) => cesta.id));
-  }
-
-  private async comPrazos(pedido: PedidoTempModel, totais: readonly TotalPorFabricante[], marcados: readonly number[]) {
-    const { prazoOlPorFornecedor } = this.v;
-    const tabelaPrecoId = paramIn(totais.map((total) => total.tabelaPrecoId));
-    const daEmpresa = prazoOlPorFornecedor === 'todos' ? {} : { empresaId: pedido.empresaId };
-    const [prazos, escolhidos] = await Promise.all([
-      this.prazoOlRepository.findAllByOrderingBy(['quantidadeParcela', 'descricao'], { tabelaPrecoId, ...daEmpresa }),
-      prazoOlPorFornecedor ? this.prazosOlTempRepository.findAllBy({ pedidoTempId: pedido.id }) : this.abertas(),
-    ]);
-    const aberta = (total: TotalPorFabricante) =>
-      this.abertas().some(({ fabricanteId }) => fabricanteId === total.fabricanteId);
-    const comuns = prazos.filter((prazo) =>
-      this.prazosOl().some(({ codigoPrazo }) => codigoPrazo === prazo.codigoPrazo),
-    );
-    const de = ({ tabelaPrecoId: politica }: TotalPorFabricante, lista: readonly PrazoOl[]) =>
-      lista.filter((prazo) => prazo.tabelaPrecoId === politica);
-    const semComum = totais.some((total) => aberta(total) && de(total, prazos).length && !de(total, comuns).length);
-    const porFornecedor = Boolean(prazoOlPorFornecedor) || (comuns.length > 0 && semComum);
-    this.prazoPorFornecedor.set(porFornecedor);
-    return totais.map((total): FornecedorDaCesta => {
-      const doFornecedor = porFornecedor && aberta(total);
-      const { prazos: daPolitica, prazosForaDeAlcance } = doFornecedor
-        ? prazosDaPolitica(de(total, prazos), total, total.total)
-        : { prazos: de(total, porFornecedor ? prazos : comuns) };
-      const escolhido = escolhidos.find(({ fabricanteId }) => fabricanteId === total.fabricanteId);
-      const chave = (prazo: { codigoPrazo: number | string | null }, descricao?: string | null) =>
-        `${prazo.codigoPrazo} ${descricao}`;
-      return {
-        ...total,
-        // Companies that share a term offer it once.
-        prazos: agrupaPor(daPolitica, (prazo) => chave(prazo, prazo.descricao)).map(([prazo]) => prazo),
-        prazo:
-          escolhido && daPolitica.find((p) => chave(p, p.descricao) === chave(escolhido, escolhido.descricaoPrazo)),
-        prazosForaDeAlcance,
-        descricaoPrazo: escolhido?.descricaoPrazo ?? undefined,
-        exportPedidoOl: marcados.includes(total.fabricanteId),
-        enviado: !aberta(total),
-      };
-    });
-  }
-
-  /** Those of the policy that the basket's last line was negotiated under. */
-  private async carregarPrazosOl({ clienteId, empresaId }: PedidoTempModel, itens: readonly ItemDaCesta[]) {
-    const condOlId = (this.porEnviar().at(-1) ?? itens.at(-1))?.tabelaPrecoId;
-    const umSoPrazo = condOlId && !this.v.prazoOlPorFornecedor;
-    const [politica, prazos] = umSoPrazo
-      ? await Promise.all([
-          this.condOlRepository.findOne(condOlId),
-          this.prazoRepository.findPrazosPorPoliticaClienteEEmpresa({ condOlId, clienteId, empresaId }),
-        ])
-      : [undefined, []];
-    const oferecidos = politica ? prazosDaPolitica(prazos, politica, totalDasLinhas(itens)) : { prazos };
-    this.prazosOl.set(oferecidos.prazos);
-    this.prazosForaDeAlcance.set(oferecidos.prazosForaDeAlcance);
   }
 }
 
