@@ -20,17 +20,74 @@ export interface SemDireito {
   por: string;
 }
 
-/** Whether a client may buy a line as it stands. */
-export interface DireitosDoCliente {
-  /** What is closed to him; undefined: nothing. `oferecidas`: the promotions in which he can have the product. */
-  falta(
-    linha: ItemPedidoTempModel,
-    destino: Destino,
-    oferecidas: readonly Pick<PromocaoOferecida, 'tipo' | 'promocaoId' | 'empresaId'>[],
-  ): string | undefined;
-  faltaEmpresa(empresaId: number): string | undefined;
+interface OQueHa {
+  /** Open to the client. */
+  tabelas: readonly DaEmpresa[];
+  superOfertas: readonly DaEmpresa[];
+  kits: readonly DaEmpresa[];
+  promocoes: readonly (DaEmpresa & { descricao: string })[];
+  /** Whoever orders the same again keeps the price table of his lines, even one that is over. */
+  mantemTabelas: boolean;
+  umaPromocaoPorLinha: boolean;
+}
+
+type Oferecida = Pick<PromocaoOferecida, 'tipo' | 'promocaoId' | 'empresaId'>;
+
+/** Whether a client may buy a line as it stands. What is closed to him is named; undefined: nothing. */
+export class DireitosDoCliente {
+  constructor(
+    private readonly antes: PedidoComPartes,
+    private readonly depois: PedidoComPartes,
+    private readonly ha: OQueHa,
+  ) {}
+
+  /** `oferecidas`: the promotions in which he can have the product. */
+  falta(linha: ItemPedidoTempModel, destino: Destino, oferecidas: readonly Oferecida[]): string | undefined {
+    return (
+      this.faltaEmpresa(linha.empresaId) ?? this.faltaTabela(linha, destino) ?? this.faltaPromocao(linha, oferecidas)
+    );
+  }
+
+  /** The parts of his order are with the companies that sell to him. */
+  faltaEmpresa(empresaId: number): string | undefined {
+    if (this.depois.partes.some((parte) => parte.empresaId === empresaId)) return undefined;
+    const parte = this.antes.partes.find((outra) => outra.empresaId === empresaId);
+    return parte?.empresaDescricaoStr || `Empresa ${empresaId}`;
+  }
+
+  private faltaTabela(linha: ItemPedidoTempModel, destino: Destino): string | undefined {
+    const abertas = destino === 'superOferta' ? this.ha.superOfertas : this.ha.tabelas;
+    if (this.ha.mantemTabelas || acha(abertas, linha.tabelaPrecoId, linha.empresaId)) return undefined;
+    return `Tabela de preço ${linha.tabelaPrecoNomeStr}`;
+  }
+
+  private faltaPromocao(linha: ItemPedidoTempModel, oferecidas: readonly Oferecida[]): string | undefined {
+    const { promocaoId, promocaoCmvId, kitId, empresaId } = linha;
+    const { kits, promocoes, umaPromocaoPorLinha } = this.ha;
+    const { pedido } = this.depois;
+    // A kit is open to all.
+    const noKit = kitId && acha(kits, kitId, empresaId);
+    // The order itself is made under it, which another client's is not.
+    const doPedido = pedido.promocaoFechada === 1 && promocaoId === pedido.promocaoId;
+    const noPacote = doPedido && acha(promocoes, promocaoId, empresaId);
+    const daLinha = [
+      { tipo: 'padrao', id: noKit || noPacote ? 0 : promocaoId },
+      { tipo: 'cmv', id: umaPromocaoPorLinha ? 0 : promocaoCmvId },
+    ];
+    const concedida = (tipo: string, id: number) =>
+      oferecidas.some((outra) => outra.tipo === tipo && outra.promocaoId === id && outra.empresaId === empresaId);
+    const negada = daLinha.find(({ tipo, id }) => id && !concedida(tipo, id))?.id;
+    return negada ? `Promoção ${acha(promocoes, negada, empresaId)?.descricao || negada}` : undefined;
+  }
+
   /** What a line of a kit goes with. */
-  nomeDoKit(linha: Pick<ItemPedidoTempModel, 'kitId' | 'empresaId'>): string;
+  nomeDoKit({ kitId, empresaId }: Pick<ItemPedidoTempModel, 'kitId' | 'empresaId'>): string {
+    return `Produto do kit ${acha(this.ha.promocoes, kitId, empresaId)?.descricao ?? kitId}`;
+  }
+}
+
+function acha<L extends DaEmpresa>(lista: readonly L[], id: number | null, empresaId: number): L | undefined {
+  return lista.find((linha) => linha.id === id && linha.empresaId === empresaId);
 }
 
 @Service()
@@ -41,55 +98,18 @@ export class LeDireitos {
   private readonly integracaoDaConta = inject(IntegracaoDaConta);
   private readonly flags = inject(ValidaFlagsUtil);
 
-  /**
-   * The parts of his order are with the companies that sell to him. Whoever orders the same again keeps the price table
-   * of his lines, even one that is over.
-   */
-  async le(antes: PedidoComPartes, { pedido, partes }: PedidoComPartes, copia: boolean): Promise<DireitosDoCliente> {
-    const { clienteId } = pedido;
+  async le(antes: PedidoComPartes, depois: PedidoComPartes, copia: boolean): Promise<DireitosDoCliente> {
+    const { clienteId } = depois.pedido;
     const [tabelas, superOfertas, kits, promocoes] = await Promise.all([
       this.tabelaPrecoRepository.findAllAbertas(clienteId),
       this.tabelaPrecoSORepository.findAllAbertas(clienteId),
       this.promocaoRepository.findAllKits(),
       this.promocaoRepository.findAllDistinctSelectingBy(['id', 'empresaId', 'descricao']),
     ]);
+    const copiaComTabelas = copia && this.flags.naoValidaClonePedidoPorTabelaPreco;
+    const mantemTabelas = antes.pedido.clienteId === clienteId || copiaComTabelas;
     const { umaPromocaoPorLinha } = this.integracaoDaConta.atual;
-    const semTabelas = copia && this.flags.naoValidaClonePedidoPorTabelaPreco;
-    const comTabelas = antes.pedido.clienteId !== clienteId && !semTabelas;
-    const faltaEmpresa = (empresaId: number) => {
-      if (partes.some((parte) => parte.empresaId === empresaId)) return undefined;
-      return antes.partes.find((parte) => parte.empresaId === empresaId)?.empresaDescricaoStr || `Empresa ${empresaId}`;
-    };
-    const existe = (lista: readonly DaEmpresa[], id: number | null, empresaId: number) =>
-      lista.some((outra) => outra.id === id && outra.empresaId === empresaId);
-    const noKit = ({ kitId, empresaId }: ItemPedidoTempModel) => !!kitId && existe(kits, kitId, empresaId);
-    /** The order itself is made under it, which another client's is not. */
-    const noPacote = ({ promocaoId, empresaId }: ItemPedidoTempModel) =>
-      pedido.promocaoFechada === 1 && promocaoId === pedido.promocaoId && existe(promocoes, promocaoId, empresaId);
-    /** A kit is open to all. */
-    const promocoesDa = (linha: ItemPedidoTempModel) => [
-      { tipo: 'padrao', id: noKit(linha) || noPacote(linha) ? 0 : linha.promocaoId },
-      { tipo: 'cmv', id: umaPromocaoPorLinha ? 0 : linha.promocaoCmvId },
-    ];
-    return {
-      faltaEmpresa,
-      nomeDoKit: ({ kitId, empresaId }) => {
-        const kit = promocoes.find((outra) => outra.id === kitId && outra.empresaId === empresaId);
-        return `Produto do kit ${kit?.descricao ?? kitId}`;
-      },
-      falta: (linha, destino, oferecidas) => {
-        const { empresaId, tabelaPrecoId, tabelaPrecoNomeStr } = linha;
-        const empresa = faltaEmpresa(empresaId);
-        if (empresa) return empresa;
-        const abertas = destino === 'superOferta' ? superOfertas : tabelas;
-        if (comTabelas && !existe(abertas, tabelaPrecoId, empresaId)) return `Tabela de preço ${tabelaPrecoNomeStr}`;
-        const concedida = (tipo: string, id: number) =>
-          oferecidas.some((outra) => outra.tipo === tipo && outra.promocaoId === id && outra.empresaId === empresaId);
-        const negada = promocoesDa(linha).find(({ tipo, id }) => id && !concedida(tipo, id))?.id;
-        if (!negada) return undefined;
-        const promocao = promocoes.find((outra) => outra.id === negada && outra.empresaId === empresaId);
-        return `Promoção ${promocao?.descricao || negada}`;
-      },
-    };
+    const ha = { tabelas, superOfertas, kits, promocoes, mantemTabelas, umaPromocaoPorLinha };
+    return new DireitosDoCliente(antes, depois, ha);
   }
 }

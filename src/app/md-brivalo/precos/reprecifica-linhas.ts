@@ -160,39 +160,13 @@ export class ReprecificaLinhas {
   private async resolve({ destino, linha }: LinhaGuardada, mudanca: Mudanca): Promise<LinhaARever> {
     const { venda, direitos, outroCliente } = mudanca;
     const { passos, dados } = await this.le({ destino, linha }, venda);
-    const { produtoId, tabelaPrecoId } = linha;
-    const daLinha = (dados?.tabelasPreco ?? []).filter(
-      (preco) =>
-        preco.tabelaPrecoId === tabelaPrecoId &&
-        preco.empresaId === linha.empresaId &&
-        // What is no longer sold stays as it was sold, but for its payment term.
-        (!preco.retirado || this.segueSoPrazo(linha, mudanca, passos.regras)),
-    );
-    const comoVendidos = dados
-      ? daLinha.map(async (deHoje) => {
-          const preco = await comoVendido(deHoje, linha, dados, passos.regras);
-          // Another client pays his own taxes.
-          return outroCliente ? preco : this.comSeusImpostos(preco, linha, dados, passos);
-        })
-      : [];
-    const precos = await Promise.all(comoVendidos);
-    const semPermissao = direitos && venda.produtosPermitidos?.has(produtoId) === false;
-    const semPreco = outroCliente && !precos.length ? 'Sem preço' : undefined;
-    const falta = semPermissao
-      ? 'Sem permissão de venda'
-      : (direitos?.falta(linha, destino, dados?.promocoes ?? []) ?? semPreco);
+    const precos = dados ? await this.precosDaLinha(linha, mudanca, dados, passos) : [];
+    const falta = oQueFalta({ destino, linha }, mudanca, dados?.promocoes ?? [], precos);
     if (falta) return { destino, linha, falta };
     if (!dados || !precos.length) {
       return { destino, linha, colunas: mudanca.mudouTipo ? ganhoDaLinha(linha, venda, passos, dados) : undefined };
     }
-    const doKit =
-      linha.kitId && passos.regras.integracao.usaPrazoPagamento
-        ? await this.promocaoProdutoRepository.findAllBy({
-            promocaoId: linha.kitId,
-            produtoId,
-            empresaId: linha.empresaId,
-          })
-        : [];
+    const doKit = await this.precosDoKit(linha, passos.regras);
     const perdePreco = outroCliente && (await passos.regras.precoConcedido(linha, mudanca.clienteAnterior));
     const lida = { linha, dados, precos, doKit, perdePreco };
     const colunas = new LinhaReprecificada(lida, mudanca, passos, this.flags.casasDecimais).colunas();
@@ -201,6 +175,38 @@ export class ReprecificaLinhas {
     const preco = { ...precos[0], precoBase: nova.valor };
     const negociacao = passos.comoFoiSalva({ ...dados, tabelasPreco: [preco], itemPedidoTemp: nova }, preco);
     return { destino, linha, colunas, nova: negociacao && { negociacao, passos } };
+  }
+
+  /** Those of its price table, as the line was sold. */
+  private precosDaLinha(
+    linha: ItemPedidoTempModel,
+    mudanca: Mudanca,
+    dados: DadosDaNegociacao,
+    passos: PassosDaNegociacao,
+  ): Promise<PrecoOferecido[]> {
+    const daLinha = dados.tabelasPreco.filter(
+      (preco) =>
+        preco.tabelaPrecoId === linha.tabelaPrecoId &&
+        preco.empresaId === linha.empresaId &&
+        // What is no longer sold stays as it was sold, but for its payment term.
+        (!preco.retirado || this.segueSoPrazo(linha, mudanca, passos.regras)),
+    );
+    return Promise.all(
+      daLinha.map(async (deHoje) => {
+        const preco = await comoVendido(deHoje, linha, dados, passos.regras);
+        // Another client pays his own taxes.
+        return mudanca.outroCliente ? preco : this.comSeusImpostos(preco, linha, dados, passos);
+      }),
+    );
+  }
+
+  /** At which its kit sells the product, where a condition in the header changes fixed prices. */
+  private async precosDoKit(
+    { kitId, produtoId, empresaId }: ItemPedidoTempModel,
+    { integracao }: RegrasDaNegociacao,
+  ): Promise<readonly { precoProduto: number }[]> {
+    if (!kitId || !integracao.usaPrazoPagamento) return [];
+    return this.promocaoProdutoRepository.findAllBy({ promocaoId: kitId, produtoId, empresaId });
   }
 
   /** A line that came back from an offer doesn't know what it was allowed: that is the largest discount of today. */
@@ -227,6 +233,18 @@ export class ReprecificaLinhas {
     if (integracao.usaPrazoPagamento) return true;
     return !!precoDaTabela && precoNoPrazo(precoDaTabela, prazoAntigo, this.flags.casasDecimais) === valor;
   }
+}
+
+/** Why the client can't have a line; undefined: he can. */
+function oQueFalta(
+  { destino, linha }: LinhaGuardada,
+  { venda, direitos, outroCliente }: Mudanca,
+  promocoes: DadosDaNegociacao['promocoes'],
+  precos: readonly PrecoOferecido[],
+): string | undefined {
+  if (!direitos) return undefined;
+  if (venda.produtosPermitidos?.has(linha.produtoId) === false) return 'Sem permissão de venda';
+  return direitos.falta(linha, destino, promocoes) ?? (outroCliente && !precos.length ? 'Sem preço' : undefined);
 }
 
 /** The price and its taxes as the table had them when the line was made: a download may have changed it since. */
