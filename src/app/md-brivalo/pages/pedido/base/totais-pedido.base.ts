@@ -111,6 +111,8 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
   readonly pedeNumeroDoCliente = computed(() => this.modoCinquenta());
 
   readonly disableButton = computed(() => this.enviado() || this.touchFinalizarPedido.ocupado());
+  /** A change that comes now would open the order again, behind the seller's back. */
+  readonly fechando = computed(() => this.touchFinalizarPedido.ocupado() || this.touchEnviar.ocupado());
 
   /** Finished, and nothing is left to do but to send it: instalments that have fallen due are agreed on anew. */
   readonly pronto = computed(() => {
