@@ -53,6 +53,14 @@ export interface Listagem {
   colunas?: Trecho;
 }
 
+/** What a row shows of the stock. */
+interface EstoqueListado {
+  /** The stock row `est` beside it. */
+  est: Trecho;
+  estoque: Trecho;
+  estoqueTotal: Trecho;
+}
+
 const COLUNAS = fixo(COLUNAS_DA_LISTAGEM.map((coluna) => `prod.${coluna}`).join(', '));
 
 const COLUNAS_DO_PRECO = sql`, preco.precoProduto, preco.percentualDesconto AS descontoDaTabela, preco.percentualDesconto1,
@@ -95,49 +103,21 @@ export class ListaProdutos {
   private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
   private readonly estoqueDisponivel = inject(EstoqueDisponivel);
 
-  consulta({
-    estoqueDaLinha = sql`est.quantidade`,
-    filtro = {},
-    pedidoTemp,
-    porLote,
-    precos,
-    juncao,
-    ...listagem
-  }: Listagem): Trecho {
+  consulta({ filtro = {}, pedidoTemp, precos, juncao, ...listagem }: Listagem): Trecho {
     const empresasIds = listaDe(listagem.empresasIds, ',').map(Number);
     const empresas: Empresas = (empresaId) => [
       ...(empresasIds.length ? [emLista(empresaId, empresasIds)] : []),
       ...this.estoqueDisponivel.empresasDoPedido(empresaId, pedidoTemp),
     ];
-    const preco = precos && precoAoLado(precos);
-    const { quemVende = preco && empresasIds.length !== 1 ? 'preco.empresaId' : undefined } = listagem;
-    const deQuemVende: Empresas = (empresaId) => {
-      if (!quemVende) return empresas(empresaId);
-      const semPreco = juntaTrechos([sql`${fixo(quemVende)} IS NULL`, ...empresas(empresaId)], ' AND ');
-      return [sql`${fixo(empresaId)} = ${fixo(quemVende)} OR ${semPreco}`];
-    };
-    const lotes = this.estoqueDisponivel.lotes('prod.id', empresas);
-    // The first batch that has stock stands for the product.
-    const est = porLote
-      ? sql`est.produtoId = prod.id AND ${porLote}`
-      : sql`est.id = (SELECT lote.id ${this.estoqueDisponivel.lotes('prod.id', deQuemVende)}
-                       ORDER BY lote.quantidade <= 0, lote.id LIMIT 1)`;
-
-    const soma = this.estoqueDisponivel.soma('prod.id', deQuemVende);
-    const estoque = porLote
-      ? this.estoqueDisponivel.descontaRetido(estoqueDaLinha, 'prod.id', (empresaId) => [
-          sql`${fixo(empresaId)} = est.empresaId`,
-        ])
-      : this.estoqueDisponivel.descontaRetido(soma, 'prod.id', deQuemVende);
-    const { somaEstoqueLoteTotal, usaPedidoNEmpresas } = this.validaFlagsUtil;
-    const total = somaEstoqueLoteTotal || usaPedidoNEmpresas ? soma : sql`est.estoqueTotal`;
-    const estoqueTotal = porLote ? estoque : this.estoqueDisponivel.descontaRetido(total, 'prod.id', deQuemVende);
+    const { quemVende = precos && empresasIds.length !== 1 ? 'preco.empresaId' : undefined } = listagem;
+    const { est, estoque, estoqueTotal } = listagem.porLote
+      ? this.linhaPorLote(listagem.porLote, listagem.estoqueDaLinha)
+      : this.linhaPorProduto(quemVende ? soDe(quemVende, empresas) : empresas);
 
     const porPagina = filtro.limite !== undefined && !listagem.repeteProdutos;
-    const somaDeTodas = this.estoqueDisponivel.soma('prod.id', empresas);
-    const naPagina = quemVende
-      ? (precos?.estoque ?? this.estoqueDisponivel.descontaRetido(somaDeTodas, 'prod.id', empresas))
-      : estoque;
+    const deTodas = this.semRetido(this.estoqueDisponivel.soma('prod.id', empresas), empresas);
+    const naPagina = quemVende ? (precos?.estoque ?? deTodas) : estoque;
+    const lotes = this.estoqueDisponivel.lotes('prod.id', empresas);
     const exigeLote = empresasIds.length > 0 && !listagem.semEstoque;
     const condicoes = [
       ...(listagem.condicoes ?? []),
@@ -151,7 +131,7 @@ export class ListaProdutos {
     return sql`SELECT ${colunas}
                    ${precos && COLUNAS_DO_PRECO} ${listagem.colunas}
               FROM PRODUTO prod ${porPagina && paginaDe(filtro, condicoes, naPagina)} ${juncao}
-              ${preco}
+              ${precos && precoAoLado(precos)}
               LEFT JOIN fabricante fab ON fab.id = prod.fabricanteId
               ${(!exigeLote || quemVende) && sql`LEFT`} JOIN estoque_lote est ON ${est}
               LEFT JOIN empresa emp ON emp.id = est.empresaId
@@ -166,6 +146,34 @@ export class ListaProdutos {
               ${!porPagina && onde(condicoes)}
              ORDER BY ${ordemDosProdutos(filtro)} ${listagem.repeteProdutos && umaPagina(filtro)}`;
   }
+
+  /** A row for each batch. */
+  private linhaPorLote(porLote: Trecho, quantidade = sql`est.quantidade`): EstoqueListado {
+    const estoque = this.semRetido(quantidade, (empresaId) => [sql`${fixo(empresaId)} = est.empresaId`]);
+    return { est: sql`est.produtoId = prod.id AND ${porLote}`, estoque, estoqueTotal: estoque };
+  }
+
+  /** A row for each product. The first batch that has stock stands for it. */
+  private linhaPorProduto(empresas: Empresas): EstoqueListado {
+    const { somaEstoqueLoteTotal, usaPedidoNEmpresas } = this.validaFlagsUtil;
+    const est = sql`est.id = (SELECT lote.id ${this.estoqueDisponivel.lotes('prod.id', empresas)}
+                       ORDER BY lote.quantidade <= 0, lote.id LIMIT 1)`;
+    const soma = this.estoqueDisponivel.soma('prod.id', empresas);
+    const total = somaEstoqueLoteTotal || usaPedidoNEmpresas ? soma : sql`est.estoqueTotal`;
+    return { est, estoque: this.semRetido(soma, empresas), estoqueTotal: this.semRetido(total, empresas) };
+  }
+
+  private semRetido(quantidade: Trecho, empresas: Empresas): Trecho {
+    return this.estoqueDisponivel.descontaRetido(quantidade, 'prod.id', empresas);
+  }
+}
+
+/** The company in the column `quemVende` alone; of a product without a price all of them count. */
+function soDe(quemVende: string, empresas: Empresas): Empresas {
+  return (empresaId) => {
+    const semPreco = juntaTrechos([sql`${fixo(quemVende)} IS NULL`, ...empresas(empresaId)], ' AND ');
+    return [sql`${fixo(empresaId)} = ${fixo(quemVende)} OR ${semPreco}`];
+  };
 }
 
 function colunasDaTela(estoque: Trecho, estoqueTotal: Trecho): Trecho {
