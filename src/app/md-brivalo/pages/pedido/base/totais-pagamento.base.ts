@@ -94,9 +94,11 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
   readonly partesComPrazo = computed(() =>
     this.partes().map((parte, i) => {
       const { prazos, menorPedido, tiposComPrazo, tabelaComPrazo } = this.prazos().at(i) ?? SEM_PRAZOS;
-      const peloCabecalho = this.prazoSoNoCabecalho || Boolean(this.prazoDoCabecalho());
-      const semPrazo = this.prazoPorParte && !prazos.length && (menorPedido > 0 || !peloCabecalho);
       const doCabecalho = this.pedidoTemp()?.codigoPrazo;
+      // The order keeps that of its header, though the last download may have taken it from the device.
+      const peloCabecalho =
+        this.prazoSoNoCabecalho || Boolean(this.prazoDoCabecalho() ?? (doCabecalho && !parte.codigoPrazo));
+      const semPrazo = this.prazoPorParte && !prazos.length && (menorPedido > 0 || !peloCabecalho);
       const prazoSelecionado =
         prazos.find(({ id }) => id === parte.codigoPrazo) ??
         prazos.find(({ codigoPrazo }) => codigoPrazo === doCabecalho);

@@ -539,6 +539,12 @@ it('asks whether an order does without its term where no price table of the clie
   expect(avisos).toEqual([expect.stringMatching(/^Matriz não tem mais o prazo 30 dias\.<br.*Finalizar sem prazo\?$/)]);
   toques.push('Finalizar sem prazo');
   expect(await finaliza()).toEqual([0, 0]);
+
+  // That of the header stays with the order: nothing is missing.
+  await aba.pedidoUtil.salvarPedidoTemp({ codigoPrazo: 3, statusPedido: 2 }, [{}]);
+  expect(await finaliza()).toEqual([0, 0]);
+  expect(avisos.filter((aviso) => aviso.includes('sem prazo'))).toHaveLength(2);
+  expect(aba.partesComPrazo()[0].semPrazo).toBe(false);
 });
 
 it('another price table keeps the term and the instalments, as far as it has them', async () => {
