@@ -119,8 +119,10 @@ export class MessageService {
       duration,
       backdropDismiss: true,
     });
-    // Ionic closes it for a tap beside it alone.
-    janela.addEventListener('click', () => void janela.dismiss());
+    // Ionic closes it for a tap beside it alone. What has only just appeared lets taps through to its frame.
+    janela.addEventListener('click', ({ target }) => {
+      if (target !== janela) void janela.dismiss();
+    });
     await janela.present();
     calaFigura(janela);
     if (!rota) return;
