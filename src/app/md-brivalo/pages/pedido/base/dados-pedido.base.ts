@@ -115,8 +115,8 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     computation: (tipos, antes) => tipos.map((tipo, n) => tipo ?? antes?.value[n]),
   });
 
-  /** The order while it was a visit's: it is again when its client comes back. */
-  private emVisita?: PedidoTempModel;
+  /** The order as each client had it: after a wrong choice, what was his alone comes back with him. */
+  private readonly pedidoDe = new Map<number, PedidoTempModel>();
 
   /** By company: the operation type that was chosen, and the one that the last term has put in its place. */
   private readonly tiposTrocados = new Map<number, { escolhido: string; por: string }>();
@@ -201,10 +201,10 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     );
     const muda = pedido?.id && (pedido.clienteId !== clienteId || semEmpresa);
     const dele = pedido?.id && pedido.clienteId === clienteId;
-    if (pedido?.agendaId) this.emVisita = pedido;
+    if (pedido?.id) this.pedidoDe.set(pedido.clienteId, pedido);
     const mudancas = {
       ...cabecalho.mudancas,
-      ...(!dele && { vendedorId: await this.vendedorDe(clienteId, vendedorId), agendaId: this.visitaDe(clienteId) }),
+      ...(!dele && { vendedorId: await this.vendedorDe(clienteId, vendedorId), ...this.soDele(clienteId) }),
     };
     if (muda && !(await this.entregaPedido(cliente, { ...cabecalho, mudancas }))) return false;
     this.tiposTrocados.clear();
@@ -227,11 +227,16 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     return atendem.find((id) => this.cargaInicialUtil.listaVendedoresIds.includes(id)) ?? doPedido;
   }
 
+  /** The visit that the order came from, and the papers that were put to it. */
+  private soDele(clienteId: number): Partial<PedidoTempModel> {
+    const antes = this.pedidoDe.get(clienteId);
+    if (!antes || antes.id !== this.pedidoTemp()?.id) return { agendaId: this.visitaDe(clienteId) };
+    const { agendaId, xPed, clienteNfe, clienteEntregaId } = antes;
+    return { agendaId, xPed, clienteNfe, clienteEntregaId };
+  }
+
   /** A visit leads to orders of its own client alone; 0: this is none of them. */
   private visitaDe(clienteId: number): number {
-    const { emVisita } = this;
-    if (emVisita?.id && emVisita.id === this.pedidoTemp()?.id && emVisita.clienteId === clienteId)
-      return emVisita.agendaId;
     return clienteId === this.clienteConhecido()?.id ? Number(this.detalhesPedido.agendaId()) || 0 : 0;
   }
 

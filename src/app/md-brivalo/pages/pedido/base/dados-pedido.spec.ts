@@ -407,13 +407,14 @@ describe('DadosPage', () => {
     expect([visita(), deixada.mock.calls]).toEqual([501, []]);
     await aba.touchCarregarDadosCliente(6);
     expect([visita(), deixada.mock.calls]).toEqual([0, [[501]]]);
-    // Chosen by mistake: back with its client, the order is that of the visit again, wherever it was opened from.
-    await aba.touchCarregarDadosCliente(5);
-    expect(visita()).toBe(501);
+    // Chosen by mistake: what was its client's alone comes back with him.
     Object.assign(host, { agendaId: () => undefined });
-    await aba.touchCarregarDadosCliente(6);
     await aba.touchCarregarDadosCliente(5);
-    expect(visita()).toBe(501);
+    await aba.salvarPedidoTemp({ xPed: 'OC-778' });
+    await aba.touchCarregarDadosCliente(6);
+    expect(pedidoUtil.pedidoTemp()).toMatchObject({ agendaId: 0, xPed: '' });
+    await aba.touchCarregarDadosCliente(5);
+    expect(pedidoUtil.pedidoTemp()).toMatchObject({ agendaId: 501, xPed: 'OC-778' });
   });
 
   it('gives the order to the seller who serves its client, and asks before another one takes it', async () => {
