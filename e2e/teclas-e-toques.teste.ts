@@ -86,3 +86,21 @@ test('the tabs of the product search stay where the finger is', async () => {
   await pagina.getByRole('searchbox', { name: 'Buscar kit' }).waitFor();
   assert.deepEqual(await kits.boundingBox(), antes);
 });
+
+test('a second tap on "Inserir" does not reach the button under the window', async () => {
+  await pagina.emulateMedia({ reducedMotion: 'no-preference' });
+  const lista = pagina.locator('app-produto');
+  await lista.locator('ion-segment-button[value=produtos]').click();
+  const { x, y, width, height } = (await lista.getByText('Voltar ao pedido').boundingBox())!;
+  for (const espera of [0, 150]) {
+    await lista.locator('produto-listagem').first().click();
+    const janela = pagina.locator('janela-negociacao');
+    await janela.getByLabel('Quantidade').fill('3');
+    await janela.getByRole('button', { name: /^(Inserir|Alterar) · / }).click();
+    await janela.waitFor({ state: 'detached' });
+    await pagina.waitForTimeout(espera);
+    await pagina.touchscreen.tap(x + width / 2, y + height / 2);
+  }
+  await lista.getByText('Voltar ao pedido').click();
+  await lista.waitFor({ state: 'detached' });
+});
