@@ -17,6 +17,7 @@ import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { addIcons } from 'ionicons';
 import { logOutOutline, peopleOutline, swapHorizontalOutline } from 'ionicons/icons';
 import { BotaoVoltar } from './aparelho/botao-voltar';
+import { Rede } from './aparelho/rede';
 import { EscolheVendedor } from './conta/escolhe-vendedor';
 import { ExternoUtil } from './conta/externo.util';
 import { LoginUtil } from './conta/login.util';
@@ -56,6 +57,7 @@ addIcons({ logOutOutline, peopleOutline, swapHorizontalOutline });
 export class AppComponent implements OnInit {
   private readonly loginUtil = inject(LoginUtil);
   private readonly externoUtil = inject(ExternoUtil);
+  private readonly rede = inject(Rede);
   private readonly flags = inject(ValidaFlagsUtil);
   private readonly escolheVendedor = inject(EscolheVendedor);
   private readonly messageService = inject(MessageService);
@@ -66,7 +68,7 @@ export class AppComponent implements OnInit {
   protected readonly usuario = this.loginUtil.usuarioLogado;
   /** Its screens are left by their own arrow, which stores what was typed. */
   protected readonly trabalhoAberto = inject(TrabalhoAberto).aberto;
-  protected readonly comConexao = this.externoUtil.statusConnection;
+  protected readonly comConexao = this.rede.conectada;
   protected readonly podeTrocarVendedor = computed(
     () => (this.usuario()?.dadosGerais.usuarioVendedores.length ?? 0) > 1,
   );
@@ -99,7 +101,7 @@ export class AppComponent implements OnInit {
       await SystemBars.setStyle({ bar: SystemBarType.StatusBar, style: SystemBarsStyle.Dark });
       await SystemBars.setStyle({ bar: SystemBarType.NavigationBar, style: SystemBarsStyle.Light });
     }
-    await this.externoUtil.checkStatusConnection();
+    await this.rede.confere();
   }
 
   protected readonly touchTrocarVendedor = toque('trocar de vendedor!', async () => {

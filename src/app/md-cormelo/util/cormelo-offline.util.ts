@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { semAcento } from '../../esquema/tabela';
+import { Rede } from '../../public/aparelho/rede';
 import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
-import { ExternoUtil } from '../../public/conta/externo.util';
 import { ApiService, FalhaServidor } from '../../public/lib/zumel/api.service';
 import { Relogio } from '../../public/relogio';
 import { dataDoBanco } from '../../public/util/dia';
@@ -26,7 +26,7 @@ export class CormeloOfflineUtil {
   private readonly api = inject(ApiService);
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly cormeloService = inject(CormeloService);
-  private readonly externoUtil = inject(ExternoUtil);
+  private readonly rede = inject(Rede);
   private readonly fileService = inject(FileCormeloService);
   private readonly relogio = inject(Relogio);
   private readonly storage = inject(StorageCormeloService);
@@ -79,7 +79,7 @@ export class CormeloOfflineUtil {
     const chave = `visitasOffline_${this.cargaInicialUtil.chaveDoVendedor}`;
     const agora = this.relogio.agora();
     const hoje = dataDoBanco(agora);
-    if (!this.externoUtil.statusConnection() || localStorage.getItem(chave) === hoje) return;
+    if (!this.rede.conectada() || localStorage.getItem(chave) === hoje) return;
     const semana = dataDoBanco(new Date(agora.getFullYear(), agora.getMonth(), agora.getDate() - DIAS_COM_FOTOS));
     const passos = [
       () => this.atualizaClientes(),

@@ -1,5 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { ImagemProdutoComponent } from '../../public/aparelho/imagem-produto/imagem-produto.component';
+import { Rede } from '../../public/aparelho/rede';
 import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
 import { ExternoUtil } from '../../public/conta/externo.util';
 import { JanelaService } from '../../public/lib/zumel/janela.service';
@@ -13,6 +14,7 @@ export class VisitasUtil {
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly cormeloService = inject(CormeloService);
   private readonly externoUtil = inject(ExternoUtil);
+  private readonly rede = inject(Rede);
   private readonly janelaService = inject(JanelaService);
 
   /** Plans and analyses the visits of the technicians. */
@@ -31,7 +33,7 @@ export class VisitasUtil {
 
   /** Whose visits a query covers, as in "4,7,12". */
   async getIdsUsers(): Promise<string> {
-    if (!this.veTodos || !this.externoUtil.statusConnection()) return String(this.usuarioId);
+    if (!this.veTodos || !this.rede.conectada()) return String(this.usuarioId);
     return (await this.cormeloService.getUsers()).map(({ id }) => id).join();
   }
 

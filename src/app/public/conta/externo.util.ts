@@ -48,7 +48,6 @@ export class ExternoUtil {
   contaIdExigeSenha: number | null = null;
   appConfig?: ContaConfigurada;
   readonly isDeveloperTeam = signal(false);
-  readonly statusConnection = this.rede.conectada;
 
   /** Those typed at a former login. */
   async carregaServidores(): Promise<void> {
@@ -60,10 +59,6 @@ export class ExternoUtil {
     Object.assign(this, servidores);
     localStorage.setItem('backEndLocalAplication', JSON.stringify(backEndLocal));
     await this.storage.setItem(servidores, EmStorage.DADOS_SERVIDOR_REMOTO);
-  }
-
-  async checkStatusConnection(): Promise<void> {
-    await this.rede.confere();
   }
 
   async iniciarNavegacao({ logradouro, numero, bairro, cidade }: Endereco): Promise<void> {
@@ -105,6 +100,14 @@ export class ExternoUtil {
   /** In the app that the address belongs to. */
   private abreFora(url: string): void {
     this.janela.open(url, '_blank');
+  }
+
+  // For integrations: the app itself asks `Rede`
+
+  readonly statusConnection = this.rede.conectada;
+
+  async checkStatusConnection(): Promise<void> {
+    await this.rede.confere();
   }
 
   private enderecoDoBackEnd(): string {

@@ -1,5 +1,5 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { ExternoUtil } from '../../../public/conta/externo.util';
+import { Rede } from '../../../public/aparelho/rede';
 import { html, type TextoHtml } from '../../../public/lib/zumel/html';
 import { conta } from '../../../public/util/conta';
 import { reais } from '../../../public/util/reais';
@@ -30,7 +30,7 @@ import { venceCedoDemais, vencimentoRepetido, venceTardeDemais } from './vencime
 })
 export class TotaisPcSistemasPage extends TotaisPedidoBase {
   private readonly prazosPcSistemas = inject(PrazosPcSistemas);
-  private readonly externoUtil = inject(ExternoUtil);
+  private readonly rede = inject(Rede);
 
   override readonly modoCinquenta = signal(true);
 
@@ -131,8 +131,7 @@ export class TotaisPcSistemasPage extends TotaisPedidoBase {
 
   /** The order leaves at once while there is a connection. */
   protected override async aposFinalizar(): Promise<void> {
-    await this.externoUtil.checkStatusConnection();
-    if (!this.externoUtil.statusConnection()) return super.aposFinalizar();
+    if (!(await this.rede.confere())) return super.aposFinalizar();
     if (await this.envia()) return;
     await this.pedidoUtil.limpaRecuperaPedido(this.pedidoId());
     await this.carregar();

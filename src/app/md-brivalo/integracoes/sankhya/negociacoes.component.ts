@@ -5,7 +5,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { addIcons } from 'ionicons';
 import { trashOutline } from 'ionicons/icons';
-import { ExternoUtil } from '../../../public/conta/externo.util';
+import { Rede } from '../../../public/aparelho/rede';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { html, TextoHtml } from '../../../public/lib/zumel/html';
 import { MessageService } from '../../../public/lib/zumel/message.service';
@@ -50,7 +50,7 @@ export class NegociacoesComponent {
   private readonly negociacaoRepository = inject(PedidoNegociacaoTempRepository);
   private readonly itemRepository = inject(ItemPedidoNegociacaoTempRepository);
   private readonly pedidoUtil = inject(PedidoUtil);
-  private readonly externoUtil = inject(ExternoUtil);
+  private readonly rede = inject(Rede);
   private readonly messageService = inject(MessageService);
 
   protected readonly ESTADOS = ESTADOS;
@@ -141,8 +141,7 @@ export class NegociacoesComponent {
   });
 
   protected readonly postDataNegociacao = toque('enviar a negociação!', async ({ id }: Negociacao) => {
-    await this.externoUtil.checkStatusConnection();
-    if (!this.externoUtil.statusConnection()) {
+    if (!(await this.rede.confere())) {
       return this.messageService.usaToast('Você não está conectado à internet!');
     }
     try {

@@ -11,7 +11,7 @@ import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { addIcons } from 'ionicons';
 import { addOutline, cloudDownloadOutline, filterOutline, trashBinOutline } from 'ionicons/icons';
-import { ExternoUtil } from '../../../public/conta/externo.util';
+import { Rede } from '../../../public/aparelho/rede';
 import { CargaInicialUtil } from '../../../public/conta/carga-inicial.util';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
@@ -83,7 +83,7 @@ export class PedidoPage implements ViewWillEnter {
   private readonly atualizaRetornos = inject(AtualizaRetornos);
   private readonly banco = inject(SQLiteBrivaloProvider);
   private readonly erroSuporte = inject(MessageErroSuporteUtil);
-  private readonly externoUtil = inject(ExternoUtil);
+  private readonly rede = inject(Rede);
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly flags = inject(ValidaFlagsUtil);
   private readonly janelaService = inject(JanelaService);
@@ -171,8 +171,7 @@ export class PedidoPage implements ViewWillEnter {
 
   /** The phone's gesture. Where the check fails, the list shows what the device knows. */
   protected async doRefresh(gesto: HTMLIonRefresherElement): Promise<void> {
-    await this.externoUtil.checkStatusConnection();
-    if (this.externoUtil.statusConnection()) {
+    if (await this.rede.confere()) {
       await this.atualizaRetornos.verifica().catch(async (erro: unknown) => {
         console.error(erro);
         await this.messageService.usaToast(`Os retornos não vieram. ${mensagemDe(erro)}`);

@@ -8,8 +8,8 @@ import { IonInput } from '@ionic/angular/ion-input';
 import { addIcons } from 'ionicons';
 import { chevronDownOutline } from 'ionicons/icons';
 import { semAcento } from '../../../esquema/tabela';
+import { Rede } from '../../../public/aparelho/rede';
 import { CargaInicialUtil } from '../../../public/conta/carga-inicial.util';
-import { ExternoUtil } from '../../../public/conta/externo.util';
 import { type Campo, falhasDe, type NomeDe } from '../../../public/formulario/campos/campo';
 import { CamposComponent, mostraPrimeiraFalha } from '../../../public/formulario/campos/campos.component';
 import { EscolhaComponent } from '../../../public/formulario/escolha/escolha.component';
@@ -62,7 +62,7 @@ export class AgendarVisitaComponent implements OnInit {
   private readonly agendamentoRepository = inject(AgendamentoVisitasRepository);
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly consultaEmpresa = inject(ConsultaEmpresa);
-  private readonly externoUtil = inject(ExternoUtil);
+  private readonly rede = inject(Rede);
   private readonly janelaService = inject(JanelaService);
   private readonly messageService = inject(MessageService);
   private readonly municipiosRepository = inject(MunicipiosVisitaRepository);
@@ -106,7 +106,7 @@ export class AgendarVisitaComponent implements OnInit {
   }
 
   private async loadMunicipios(): Promise<void> {
-    if (this.externoUtil.statusConnection()) {
+    if (this.rede.conectada()) {
       const semCidades = (erro: unknown) => console.warn('Cidades não atualizadas', erro);
       await this.offlineUtil.atualizaMunicipios().catch(semCidades);
     }

@@ -2,7 +2,7 @@ import { Component, computed, DestroyRef, ElementRef, inject, input, type OnInit
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { ExternoUtil } from '../../../public/conta/externo.util';
+import { Rede } from '../../../public/aparelho/rede';
 import { type Campo, falhasDe } from '../../../public/formulario/campos/campo';
 import { CamposComponent, mostraPrimeiraFalha } from '../../../public/formulario/campos/campos.component';
 import { EscolhaComponent } from '../../../public/formulario/escolha/escolha.component';
@@ -71,7 +71,7 @@ const [DO_CONTATO, DO_CLIENTE, DOS_PRODUTOS, CONCLUSAO] = [2, 3, 4, 6];
 export class IncluirVisitaComponent implements OnInit {
   private readonly buscaContatos = inject(BuscaContatos);
   private readonly cormeloService = inject(CormeloService);
-  private readonly externoUtil = inject(ExternoUtil);
+  private readonly rede = inject(Rede);
   private readonly messageService = inject(MessageService);
   private readonly posicaoInicial = inject(PosicaoInicial);
   private readonly relogio = inject(Relogio);
@@ -229,7 +229,7 @@ export class IncluirVisitaComponent implements OnInit {
   protected readonly touchFinalizar = toque('finalizar a visita!', async () => {
     await this.grava({ status: EnumStatusVisita.ENVIAR });
     await this.janela.fecha(true);
-    const quando = this.externoUtil.statusConnection() ? '' : ' Ela será enviada quando houver conexão.';
+    const quando = this.rede.conectada() ? '' : ' Ela será enviada quando houver conexão.';
     await this.messageService.usaToast(`Visita finalizada!${quando}`);
   });
 

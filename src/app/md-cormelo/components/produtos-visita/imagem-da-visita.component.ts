@@ -1,6 +1,6 @@
 import { Component, inject, input, resource } from '@angular/core';
 import { SEM_IMAGEM } from '../../../public/aparelho/imagens-guardadas';
-import { ExternoUtil } from '../../../public/conta/externo.util';
+import { Rede } from '../../../public/aparelho/rede';
 import { toque } from '../../../public/lib/zumel/toque';
 import { CormeloService } from '../../service/cormelo.service';
 import { VisitasUtil } from '../../util/visitas.util';
@@ -34,7 +34,7 @@ import { VisitasUtil } from '../../util/visitas.util';
 })
 export class ImagemDaVisitaComponent {
   private readonly cormeloService = inject(CormeloService);
-  private readonly externoUtil = inject(ExternoUtil);
+  private readonly rede = inject(Rede);
   private readonly visitasUtil = inject(VisitasUtil);
 
   readonly produto = input.required<{ nome: string; codigoBarra: string }>();
@@ -44,7 +44,7 @@ export class ImagemDaVisitaComponent {
     params: () => this.produto().codigoBarra,
     loader: async ({ params: codigoBarra }) => {
       const guardada = await this.cormeloService.getProdutoImageUrl({ codigoBarra });
-      const busca = guardada === SEM_IMAGEM && this.externoUtil.statusConnection();
+      const busca = guardada === SEM_IMAGEM && this.rede.conectada();
       return busca ? this.cormeloService.getUrlProduto(codigoBarra) : guardada;
     },
   });

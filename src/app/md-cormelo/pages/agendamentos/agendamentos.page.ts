@@ -8,7 +8,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { addIcons } from 'ionicons';
 import { addOutline, filterOutline, listOutline, mapOutline, navigateOutline } from 'ionicons/icons';
-import { ExternoUtil } from '../../../public/conta/externo.util';
+import { Rede } from '../../../public/aparelho/rede';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
 import { html } from '../../../public/lib/zumel/html';
 import { JanelaService } from '../../../public/lib/zumel/janela.service';
@@ -77,7 +77,7 @@ addIcons({ addOutline, filterOutline, listOutline, mapOutline, navigateOutline }
 export class AgendamentosPage implements ViewWillEnter {
   private readonly agendamentoRepository = inject(AgendamentoVisitasRepository);
   private readonly cormeloService = inject(CormeloService);
-  private readonly externoUtil = inject(ExternoUtil);
+  private readonly rede = inject(Rede);
   private readonly janelaService = inject(JanelaService);
   private readonly loaderService = inject(LoaderService);
   private readonly locaisDasVisitas = inject(LocaisDasVisitas);
@@ -119,7 +119,7 @@ export class AgendamentosPage implements ViewWillEnter {
   constructor() {
     let antes = true;
     effect(() => {
-      const conectada = this.externoUtil.statusConnection();
+      const conectada = this.rede.conectada();
       if (conectada && !antes) untracked(() => void this.startSyncAgendamentosVisita());
       antes = conectada;
     });
@@ -152,7 +152,7 @@ export class AgendamentosPage implements ViewWillEnter {
 
   /** What waits goes to the server, and what is new there comes. The list shows what the device knows meanwhile. */
   private async startSyncAgendamentosVisita(): Promise<void> {
-    if (!this.externoUtil.statusConnection()) return;
+    if (!this.rede.conectada()) return;
     this.sincronizando.update((quantas) => quantas + 1);
     try {
       const recusas = await this.sincronizaVisitas.envia();
@@ -199,7 +199,7 @@ export class AgendamentosPage implements ViewWillEnter {
   /** The analysis that it waits for may be done by now. */
   private async findEmAndamento(agendamento: AgendamentoDaLista) {
     const outra = await this.agendamentoRepository.findEmAndamento(agendamento);
-    if (outra?.status !== EnumStatusVisita.PENDENTE || !this.externoUtil.statusConnection()) return outra;
+    if (outra?.status !== EnumStatusVisita.PENDENTE || !this.rede.conectada()) return outra;
     await this.loaderService
       .durante(() => this.sincronizaVisitas.baixa())
       .catch((erro: unknown) => console.warn('A análise não foi conferida', erro));
@@ -222,7 +222,7 @@ export class AgendamentosPage implements ViewWillEnter {
 
   /** It would bring back a start that it knows. */
   private async desfazNoServidor(agendamento: AgendamentoVisitasModel): Promise<void> {
-    if (agendamento.id < 0 || !this.externoUtil.statusConnection()) return;
+    if (agendamento.id < 0 || !this.rede.conectada()) return;
     const status = (await this.cormeloService.buscaAgendamento(agendamento))?.status;
     if (status !== EnumStatusVisita.INICIADO && status !== EnumStatusVisita.ENVIAR) return;
     await this.cormeloService.sendCloudAgenda({ ...agendamento, status: EnumStatusVisita.AGENDADO });

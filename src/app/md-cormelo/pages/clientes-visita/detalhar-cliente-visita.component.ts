@@ -7,6 +7,7 @@ import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { addIcons } from 'ionicons';
 import { logoWhatsapp, mailOutline, navigateOutline } from 'ionicons/icons';
+import { Rede } from '../../../public/aparelho/rede';
 import { ExternoUtil } from '../../../public/conta/externo.util';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
 import { Janela } from '../../../public/lib/zumel/janela.service';
@@ -60,6 +61,7 @@ export class DetalharClienteVisitaComponent {
   private readonly cormeloService = inject(CormeloService);
   private readonly emailUtil = inject(EmailUtil);
   private readonly externoUtil = inject(ExternoUtil);
+  private readonly rede = inject(Rede);
   private readonly visitasRepository = inject(VisitasRepository);
   private readonly visitasUtil = inject(VisitasUtil);
   readonly janela = inject<Janela>(Janela);
@@ -93,7 +95,7 @@ export class DetalharClienteVisitaComponent {
   /** All that the server has; without it those of the device. */
   private async getVisitas(): Promise<VisitaDoCliente[]> {
     const { id, cnpj } = this.cliente();
-    const doServidor = this.externoUtil.statusConnection()
+    const doServidor = this.rede.conectada()
       ? await this.cormeloService
           .getVisitas(undefined, undefined, id)
           .catch((erro: unknown) => console.warn('Visitas só do aparelho', erro))

@@ -9,9 +9,9 @@ import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { addIcons } from 'ionicons';
 import { checkbox, logoWhatsapp, squareOutline } from 'ionicons/icons';
 import { semAcento } from '../../../esquema/tabela';
+import { Rede } from '../../../public/aparelho/rede';
 import { ArquivosDoApp } from '../../../public/arquivos/arquivos-do-app';
 import { nomeDeArquivo } from '../../../public/arquivos/nome-de-arquivo';
-import { ExternoUtil } from '../../../public/conta/externo.util';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
@@ -37,7 +37,7 @@ type Ficha = FichaTecnicaModel & { guardada: boolean };
 })
 export class FichasTecnicasPage implements ViewWillEnter {
   private readonly arquivos = inject(ArquivosDoApp);
-  private readonly externoUtil = inject(ExternoUtil);
+  private readonly rede = inject(Rede);
   private readonly fichasRepository = inject(FichaTecnicaRepository);
   private readonly messageService = inject(MessageService);
   private readonly offlineUtil = inject(CormeloOfflineUtil);
@@ -57,7 +57,7 @@ export class FichasTecnicasPage implements ViewWillEnter {
   }
 
   private async getFichasTecnicas(): Promise<Ficha[]> {
-    if (this.externoUtil.statusConnection()) {
+    if (this.rede.conectada()) {
       await this.offlineUtil.atualizaFichas().catch((erro: unknown) => console.warn('Fichas não atualizadas', erro));
     }
     const fichas = await this.fichasRepository.findAllOrderingBy([semAcento('nome')]);

@@ -3,8 +3,8 @@ import { RouterLink } from '@angular/router';
 import type { ViewWillEnter } from '@ionic/angular';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
+import { Rede } from '../../../public/aparelho/rede';
 import { CargaInicialUtil } from '../../../public/conta/carga-inicial.util';
-import { ExternoUtil } from '../../../public/conta/externo.util';
 import { GraficoComponent } from '../../../public/grafico/grafico.component';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
 import { CargaComponent } from '../../../public/lista/carga.component';
@@ -29,7 +29,7 @@ import {
   imports: [CabecalhoComponent, CargaComponent, GraficoComponent, IonButton, IonContent, RouterLink],
 })
 export class HomeVisitasPage implements ViewWillEnter {
-  private readonly externoUtil = inject(ExternoUtil);
+  private readonly rede = inject(Rede);
   private readonly offlineUtil = inject(CormeloOfflineUtil);
   private readonly sincronizaVisitas = inject(SincronizaVisitas);
   private readonly visitasRepository = inject(VisitasRepository);
@@ -53,7 +53,7 @@ export class HomeVisitasPage implements ViewWillEnter {
 
   async ionViewWillEnter(): Promise<void> {
     await this.visitas.carrega();
-    if (!this.externoUtil.statusConnection()) return;
+    if (!this.rede.conectada()) return;
     try {
       await this.sincronizaVisitas.envia();
       await this.sincronizaVisitas.baixa();

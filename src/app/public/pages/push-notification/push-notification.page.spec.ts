@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { CelularDeTeste } from '../../../../testes/celular-de-teste';
 import { ServidorFalso } from '../../../../testes/servidor-falso';
 import { CargaInicialUtil, type DadosGerais } from '../../conta/carga-inicial.util';
-import { ExternoUtil } from '../../conta/externo.util';
+import { Rede } from '../../aparelho/rede';
 import { PushNotificationPage } from './push-notification.page';
 
 const ANA = { vendedorId: 57, vendedorNome: 'Ana', usuarioId: 157 };
@@ -21,7 +21,7 @@ it('says that a message was sent only when it was, and sends the rest again', as
     loginId: 150,
     usuarioVendedores: [ANA, BETO],
   } as DadosGerais;
-  vi.spyOn(TestBed.inject(ExternoUtil), 'checkStatusConnection').mockResolvedValue();
+  vi.spyOn(TestBed.inject(Rede), 'confere').mockResolvedValue(true);
   const pagina = TestBed.createComponent(PushNotificationPage).componentInstance;
   pagina['escolhidos'].set([ANA, BETO]);
   pagina['titulo'].set('Reunião');

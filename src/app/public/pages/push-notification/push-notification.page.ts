@@ -11,9 +11,9 @@ import { IonList } from '@ionic/angular/ion-list';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
+import { Rede } from '../../aparelho/rede';
 import type { LogPushModel } from '../../push/log-push.model';
 import { CargaInicialUtil, type VendedorDoLogin } from '../../conta/carga-inicial.util';
-import { ExternoUtil } from '../../conta/externo.util';
 import { CabecalhoComponent } from '../../lib/zumel/cabecalho.component';
 import { MessageService } from '../../lib/zumel/message.service';
 import { toque } from '../../lib/zumel/toque';
@@ -43,7 +43,7 @@ import { RegistroDePush } from '../../push/registro-de-push';
 export class PushNotificationPage implements ViewWillEnter {
   private readonly pushProvider = inject(PushProvider);
   private readonly registro = inject(RegistroDePush);
-  private readonly externoUtil = inject(ExternoUtil);
+  private readonly rede = inject(Rede);
   private readonly messageService = inject(MessageService);
   private readonly dadosGerais = inject(CargaInicialUtil).dadosGerais;
 
@@ -75,8 +75,7 @@ export class PushNotificationPage implements ViewWillEnter {
     if (!this.escolhidos().length || !this.titulo().trim() || !this.mensagem().trim()) {
       return this.messageService.alertaComOk('atencao', 'Escolha os vendedores e preencha o título e a mensagem.');
     }
-    await this.externoUtil.checkStatusConnection();
-    if (!this.externoUtil.statusConnection()) {
+    if (!(await this.rede.confere())) {
       return this.messageService.alertaComOk(
         'atencao',
         'Sem conexão. A mensagem continua aqui para você enviar depois.',

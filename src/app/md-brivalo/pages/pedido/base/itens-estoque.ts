@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { ExternoUtil } from '../../../../public/conta/externo.util';
+import { Rede } from '../../../../public/aparelho/rede';
 import { html } from '../../../../public/lib/zumel/html';
 import { LoaderService } from '../../../../public/lib/zumel/loader.service';
 import { MessageService } from '../../../../public/lib/zumel/message.service';
@@ -11,13 +11,12 @@ const TABELA = 'ESTOQUE_LOTE';
 @Service()
 export class AtualizaEstoque {
   private readonly sincronizacao = inject(SincronizacaoDiaria);
-  private readonly externoUtil = inject(ExternoUtil);
+  private readonly rede = inject(Rede);
   private readonly messageService = inject(MessageService);
   private readonly loader = inject(LoaderService);
 
   async touchAtualizaEstoqueLote(): Promise<void> {
-    await this.externoUtil.checkStatusConnection();
-    if (!this.externoUtil.statusConnection()) {
+    if (!(await this.rede.confere())) {
       return this.messageService.usaToast('Você não está conectado à internet!');
     }
     const texto = html`<b>Deseja atualizar o estoque?</b> <br /><br />

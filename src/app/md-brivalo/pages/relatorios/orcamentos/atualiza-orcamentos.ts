@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { ExternoUtil } from '../../../../public/conta/externo.util';
+import { Rede } from '../../../../public/aparelho/rede';
 import { html } from '../../../../public/lib/zumel/html';
 import { LoaderService } from '../../../../public/lib/zumel/loader.service';
 import { MessageService } from '../../../../public/lib/zumel/message.service';
@@ -15,13 +15,12 @@ const TABELAS: readonly TabelaDaSync[] = [
 @Service()
 export class AtualizaOrcamentos {
   private readonly baixaTabelas = inject(BaixaTabelas);
-  private readonly externoUtil = inject(ExternoUtil);
+  private readonly rede = inject(Rede);
   private readonly messageService = inject(MessageService);
   private readonly loaderService = inject(LoaderService);
 
   async touchAtualizaOrcamentos(): Promise<void> {
-    await this.externoUtil.checkStatusConnection();
-    if (!this.externoUtil.statusConnection()) {
+    if (!(await this.rede.confere())) {
       return this.messageService.usaToast('Você não está conectado à internet!');
     }
     const texto = html`<b>Deseja atualizar os orçamentos?</b><br /><br />Você precisa estar conectado à internet!`;
