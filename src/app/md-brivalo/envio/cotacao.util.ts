@@ -1,5 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import { OutrosApps } from '../../public/aparelho/outros-apps';
 import { Rede } from '../../public/aparelho/rede';
 import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
 import { ExternoUtil } from '../../public/conta/externo.util';
@@ -47,6 +48,7 @@ export class CotacaoUtil {
   private readonly parcelasDoPedido = inject(ParcelasDoPedido);
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly externoUtil = inject(ExternoUtil);
+  private readonly outrosApps = inject(OutrosApps);
   private readonly messageService = inject(MessageService);
   private readonly nav = inject(NavController);
   private readonly rede = inject(Rede);
@@ -102,7 +104,7 @@ export class CotacaoUtil {
     const { contaId } = this.cargaInicialUtil.dadosGerais;
     const link = `${this.externoUtil.ipZeltTecnologia}open/cotacao/${contaId}/${uuid}`;
     try {
-      await this.externoUtil.compartilharLink('Link da Cotação: ', link);
+      await this.outrosApps.compartilharLink('Link da Cotação: ', link);
     } catch (erro) {
       await this.messageService.alertaComOkGif('error', html`O link não foi enviado. ${mensagemDe(erro)}`);
     }

@@ -1,8 +1,8 @@
 import { inject, Service } from '@angular/core';
 import { ImagemProdutoComponent } from '../../public/aparelho/imagem-produto/imagem-produto.component';
+import { OutrosApps } from '../../public/aparelho/outros-apps';
 import { Rede } from '../../public/aparelho/rede';
 import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
-import { ExternoUtil } from '../../public/conta/externo.util';
 import { JanelaService } from '../../public/lib/zumel/janela.service';
 import { AgendamentoVisitasRepository } from '../repositories/agendamento-visitas.repository';
 import { CormeloService } from '../service/cormelo.service';
@@ -13,7 +13,7 @@ export class VisitasUtil {
   private readonly agendamentoRepository = inject(AgendamentoVisitasRepository);
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly cormeloService = inject(CormeloService);
-  private readonly externoUtil = inject(ExternoUtil);
+  private readonly outrosApps = inject(OutrosApps);
   private readonly rede = inject(Rede);
   private readonly janelaService = inject(JanelaService);
 
@@ -48,7 +48,7 @@ export class VisitasUtil {
   }
 
   startNavegation({ endereco, cidade, uf }: { endereco: string; cidade: string; uf: string }): Promise<void> {
-    return this.externoUtil.navegaPara(`${endereco}, ${cidade}-${uf}`);
+    return this.outrosApps.navegaPara(`${endereco}, ${cidade}-${uf}`);
   }
 
   async openImgProduto({ codigoBarra }: { codigoBarra: string }): Promise<void> {

@@ -1,8 +1,6 @@
 import { DOCUMENT, inject, Service, signal } from '@angular/core';
-import { Capacitor } from '@capacitor/core';
-import { Share } from '@capacitor/share';
+import { type Endereco, OutrosApps } from '../aparelho/outros-apps';
 import { Rede } from '../aparelho/rede';
-import { MessageService } from '../lib/zumel/message.service';
 import { APP_CONFIG_DEFAULT } from '../perfil';
 import { BaseStorageProvider, EmStorage } from '../providers/base-storage.provider';
 
@@ -16,21 +14,13 @@ export interface ContaConfigurada {
 /** What the server panel of the login screen edits. */
 type ServidorRemoto = Pick<ExternoUtil, 'endpointServidor' | 'endpointVtx' | 'instanceDbServerName'>;
 
-type Endereco = Partial<Record<'logradouro' | 'numero' | 'bairro' | 'cidade', string | null>>;
-
-/** Each opens its app where it is installed, and its page elsewhere. */
-const NAVEGADORES: Record<string, string> = {
-  'Google Maps': 'https://www.google.com/maps/dir/?api=1&destination=',
-  Waze: 'https://waze.com/ul?navigate=yes&q=',
-};
-
-/** Where the servers are, a few switches of the login, and the ways out of the app: map, phone, messages. */
+/** Where the servers are, and a few switches of the login. */
 @Service()
 export class ExternoUtil {
   private readonly perfil = inject(APP_CONFIG_DEFAULT);
   private readonly rede = inject(Rede);
   private readonly storage = inject(BaseStorageProvider);
-  private readonly messageService = inject(MessageService);
+  private readonly outrosApps = inject(OutrosApps);
   private readonly janela = inject(DOCUMENT).defaultView!;
 
   /** Our API. Ends with "/". */
@@ -61,48 +51,14 @@ export class ExternoUtil {
     await this.storage.setItem(servidores, EmStorage.DADOS_SERVIDOR_REMOTO);
   }
 
-  async iniciarNavegacao({ logradouro, numero, bairro, cidade }: Endereco): Promise<void> {
-    await this.navegaPara([logradouro, numero, bairro, cidade].filter(Boolean).join(', '));
+  private enderecoDoBackEnd(): string {
+    const { origin, protocol, hostname } = this.janela.location;
+    const { portaVtxLocal } = this.perfil;
+    if (portaVtxLocal) return `${protocol}//${hostname}:${portaVtxLocal}`;
+    return origin.includes('velkor-vtx') ? origin : `${origin}/velkor-vtx`;
   }
 
-  async navegaPara(destino: string): Promise<void> {
-    const q = encodeURIComponent(destino);
-    if (!Capacitor.isNativePlatform()) return this.abreFora(`https://www.google.com/maps?q=${q}`);
-    const { botao } = await this.messageService.pergunta({
-      texto: 'Selecione um aplicativo',
-      botoes: [...Object.keys(NAVEGADORES), 'Voltar'],
-    });
-    if (botao in NAVEGADORES) this.abreFora(NAVEGADORES[botao] + q);
-  }
-
-  abrirTelefone(telefone: string): void {
-    this.abreFora(`tel:${telefone.replace(/[^\d+]/g, '')}`);
-  }
-
-  abrirWhatsappCliente(telefone: string, nomeCliente?: string | null): void {
-    const digitos = telefone.replace(/\D/g, '').replace(/^0+/, '');
-    // A number of 10 or 11 digits lacks the code of the country.
-    const numero = digitos.length > 11 ? digitos : `55${digitos}`;
-    this.abreFora(`https://wa.me/${numero}?text=${encodeURIComponent(nomeCliente ? `Olá, ${nomeCliente}!` : '')}`);
-  }
-
-  /** Through the share sheet of the phone; in a browser through the messenger. */
-  async compartilharLink(legenda: string, link: string): Promise<void> {
-    if (!Capacitor.isNativePlatform()) {
-      return this.abreFora(`https://wa.me/?text=${encodeURIComponent(`${legenda} ${link}`)}`);
-    }
-    // It also fails when the seller closes the sheet.
-    await Share.share({ text: legenda + link, dialogTitle: 'Enviar' }).catch((erro: unknown) =>
-      console.warn('O link não foi enviado', erro),
-    );
-  }
-
-  /** In the app that the address belongs to. */
-  private abreFora(url: string): void {
-    this.janela.open(url, '_blank');
-  }
-
-  // For integrations: the app itself asks `Rede`
+  // For integrations: the app itself goes to `Rede` and `OutrosApps`
 
   readonly statusConnection = this.rede.conectada;
 
@@ -110,10 +66,11 @@ export class ExternoUtil {
     await this.rede.confere();
   }
 
-  private enderecoDoBackEnd(): string {
-    const { origin, protocol, hostname } = this.janela.location;
-    const { portaVtxLocal } = this.perfil;
-    if (portaVtxLocal) return `${protocol}//${hostname}:${portaVtxLocal}`;
-    return origin.includes('velkor-vtx') ? origin : `${origin}/velkor-vtx`;
+  iniciarNavegacao(endereco: Endereco): Promise<void> {
+    return this.outrosApps.iniciarNavegacao(endereco);
+  }
+
+  abrirWhatsappCliente(telefone: string, nomeCliente?: string | null): void {
+    this.outrosApps.abrirWhatsappCliente(telefone, nomeCliente);
   }
 }

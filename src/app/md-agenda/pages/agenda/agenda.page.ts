@@ -11,8 +11,8 @@ import { addIcons } from 'ionicons';
 import { addOutline, checkboxOutline, closeOutline, filterOutline, mapOutline, syncOutline } from 'ionicons/icons';
 import type { VendedorModel } from '../../../md-brivalo/model/cliente.model';
 import { VendedorRepository } from '../../../md-brivalo/repositories/vendedor.repository';
+import { OutrosApps } from '../../../public/aparelho/outros-apps';
 import { CargaInicialUtil } from '../../../public/conta/carga-inicial.util';
-import { ExternoUtil } from '../../../public/conta/externo.util';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
 import { html } from '../../../public/lib/zumel/html';
@@ -81,7 +81,7 @@ export class AgendaPage implements ViewWillEnter {
   private readonly abreVisita = inject(AbreVisita);
   private readonly agendaDaConta = inject(AgendaDaConta);
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
-  private readonly externoUtil = inject(ExternoUtil);
+  private readonly outrosApps = inject(OutrosApps);
   private readonly flags = inject(ValidaFlagsUtil);
   private readonly janelaService = inject(JanelaService);
   private readonly messageService = inject(MessageService);
@@ -222,7 +222,7 @@ export class AgendaPage implements ViewWillEnter {
   );
 
   private readonly touchIniciarNavegacao = toque('abrir a navegação!', (agenda: AgendaDto) =>
-    this.externoUtil.iniciarNavegacao(agenda),
+    this.outrosApps.iniciarNavegacao(agenda),
   );
 
   private readonly touchCancelarVisita = toque('cancelar a visita!', async (agenda: AgendaDto) => {

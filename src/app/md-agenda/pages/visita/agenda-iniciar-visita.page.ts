@@ -10,7 +10,7 @@ import { PedidoListagemComponent } from '../../../md-brivalo/components/pedido-l
 import { AbrePedido } from '../../../md-brivalo/pages/pedido/abre-pedido';
 import { AcoesDoPedido } from '../../../md-brivalo/pages/pedidos/acoes-do-pedido';
 import { type PedidoDoCartao, PedidoTempRepository } from '../../../md-brivalo/repositories/pedido-temp.repository';
-import { ExternoUtil } from '../../../public/conta/externo.util';
+import { OutrosApps } from '../../../public/aparelho/outros-apps';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
 import { toque } from '../../../public/lib/zumel/toque';
 import { EstadoComponent } from '../../../public/lista/estado.component';
@@ -51,7 +51,7 @@ export class AgendaIniciarVisitaPage extends TelaDaVisita {
   private readonly agendaUtil = inject(AgendaUtil);
   private readonly checkIn = inject(CheckIn);
   private readonly estadosDaAgenda = inject(EstadosDaAgenda);
-  private readonly externoUtil = inject(ExternoUtil);
+  private readonly outrosApps = inject(OutrosApps);
   private readonly pedidoTempRepository = inject(PedidoTempRepository);
   protected readonly acoesDoPedido = inject(AcoesDoPedido);
   protected readonly dateUtil = inject(DateUtil);
@@ -130,6 +130,6 @@ export class AgendaIniciarVisitaPage extends TelaDaVisita {
   }
 
   protected readonly touchIniciarNavegacao = toque('abrir a navegação!', (agenda: AgendaDto) =>
-    this.externoUtil.iniciarNavegacao(agenda),
+    this.outrosApps.iniciarNavegacao(agenda),
   );
 }

@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import { OutrosApps } from '../../../public/aparelho/outros-apps';
 import { CargaInicialUtil } from '../../../public/conta/carga-inicial.util';
-import { ExternoUtil } from '../../../public/conta/externo.util';
 import { toque } from '../../../public/lib/zumel/toque';
 import type { AcaoDaLinha } from '../../../public/lista/linha.component';
 import type { ClienteDaLista } from '../../repositories/cliente.repository';
@@ -11,7 +11,7 @@ import type { RecorteDeClientes } from './clientes.component';
 @Service()
 export class AcoesDoCliente {
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
-  private readonly externoUtil = inject(ExternoUtil);
+  private readonly outrosApps = inject(OutrosApps);
   private readonly nav = inject(NavController);
 
   /** `recorta` narrows the list to his relatives. */
@@ -35,7 +35,7 @@ export class AcoesDoCliente {
   }
 
   private readonly navega = toque('abrir a navegação!', (cliente: ClienteDaLista) =>
-    this.externoUtil.iniciarNavegacao(cliente),
+    this.outrosApps.iniciarNavegacao(cliente),
   );
 }
 

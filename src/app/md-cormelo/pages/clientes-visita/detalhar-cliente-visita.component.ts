@@ -7,8 +7,8 @@ import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { addIcons } from 'ionicons';
 import { logoWhatsapp, mailOutline, navigateOutline } from 'ionicons/icons';
+import { OutrosApps } from '../../../public/aparelho/outros-apps';
 import { Rede } from '../../../public/aparelho/rede';
-import { ExternoUtil } from '../../../public/conta/externo.util';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
 import { Janela } from '../../../public/lib/zumel/janela.service';
 import { toque } from '../../../public/lib/zumel/toque';
@@ -60,7 +60,7 @@ interface VisitaDoCliente extends Pick<VisitasModel, 'id' | 'status' | 'dataVisi
 export class DetalharClienteVisitaComponent {
   private readonly cormeloService = inject(CormeloService);
   private readonly emailUtil = inject(EmailUtil);
-  private readonly externoUtil = inject(ExternoUtil);
+  private readonly outrosApps = inject(OutrosApps);
   private readonly rede = inject(Rede);
   private readonly visitasRepository = inject(VisitasRepository);
   private readonly visitasUtil = inject(VisitasUtil);
@@ -83,7 +83,7 @@ export class DetalharClienteVisitaComponent {
   }
 
   protected touchAbrirWhatsapp(telefone: string, nome: string): void {
-    this.externoUtil.abrirWhatsappCliente(telefone, nome);
+    this.outrosApps.abrirWhatsappCliente(telefone, nome);
   }
 
   protected touchAbrirEmail(email: string, nome: string): void {

@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { CelularDeTeste } from '../../../../testes/celular-de-teste';
 import { ServidorFalso } from '../../../../testes/servidor-falso';
-import { CargaInicialUtil, type DadosGerais } from '../../conta/carga-inicial.util';
 import { Rede } from '../../aparelho/rede';
+import { CargaInicialUtil, type DadosGerais } from '../../conta/carga-inicial.util';
 import { PushNotificationPage } from './push-notification.page';
 
 const ANA = { vendedorId: 57, vendedorNome: 'Ana', usuarioId: 157 };

@@ -4,7 +4,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
 import { alertCircle, callOutline, cubeOutline, mailOutline, navigateOutline } from 'ionicons/icons';
-import { ExternoUtil } from '../../../../public/conta/externo.util';
+import { OutrosApps } from '../../../../public/aparelho/outros-apps';
 import { JanelaService } from '../../../../public/lib/zumel/janela.service';
 import { toque } from '../../../../public/lib/zumel/toque';
 import { DateUtil } from '../../../../public/util/date.util';
@@ -31,7 +31,7 @@ export class DadosDoClienteComponent {
   private readonly janelaService = inject(JanelaService);
   private readonly mascaraUtil = inject(MascaraUtil);
   private readonly emailUtil = inject(EmailUtil);
-  protected readonly externoUtil = inject(ExternoUtil);
+  protected readonly outrosApps = inject(OutrosApps);
   protected readonly dateUtil = inject(DateUtil);
 
   readonly clienteId = input.required<number>();
@@ -59,7 +59,7 @@ export class DadosDoClienteComponent {
 
   protected readonly touchIniciarNavegacao = toque('abrir a navegação!', async () => {
     const { clienteEndereco } = this.ficha();
-    if (clienteEndereco) await this.externoUtil.iniciarNavegacao(clienteEndereco);
+    if (clienteEndereco) await this.outrosApps.iniciarNavegacao(clienteEndereco);
   });
 
   protected touchAbrirEmail(email: string, responsavel: string): void {

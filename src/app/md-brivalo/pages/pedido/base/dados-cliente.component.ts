@@ -12,7 +12,7 @@ import {
   peopleOutline,
   receiptOutline,
 } from 'ionicons/icons';
-import { ExternoUtil } from '../../../../public/conta/externo.util';
+import { OutrosApps } from '../../../../public/aparelho/outros-apps';
 import { toque } from '../../../../public/lib/zumel/toque';
 import { DateUtil } from '../../../../public/util/date.util';
 import type { FichaDoPedido } from './dados-ficha';
@@ -28,7 +28,7 @@ addIcons({ alertCircle, callOutline, createOutline, logoWhatsapp, navigateOutlin
   imports: [CurrencyPipe, IonButton, IonIcon],
 })
 export class DadosClienteComponent {
-  protected readonly externoUtil = inject(ExternoUtil);
+  protected readonly outrosApps = inject(OutrosApps);
   protected readonly dateUtil = inject(DateUtil);
 
   readonly p = input.required<DadosPedidoBase>();
@@ -45,6 +45,6 @@ export class DadosClienteComponent {
 
   protected readonly touchIniciarNavegacao = toque('abrir a navegação!', async () => {
     const { clienteEndereco } = this.ficha();
-    if (clienteEndereco) await this.externoUtil.iniciarNavegacao(clienteEndereco);
+    if (clienteEndereco) await this.outrosApps.iniciarNavegacao(clienteEndereco);
   });
 }
