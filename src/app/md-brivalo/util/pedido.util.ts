@@ -16,6 +16,7 @@ import {
 } from '../model/pedido.model';
 import type { SemDireito } from '../precos/direitos-do-cliente';
 import { permissao, travado } from '../regras/permissoes-do-pedido';
+import { ehBonificacao } from '../regras/tipo-de-venda';
 import { GravaPedido } from '../repositories/grava-pedido';
 import { ItemPedidoRepository } from '../repositories/item-pedido.repository';
 import { PedidoInteiro } from '../repositories/pedido-inteiro';
@@ -127,7 +128,7 @@ export class PedidoUtil extends PedidoAberto {
       const semNegociados = mudou?.semNegociados ? ', sem o que você negociou' : '';
       const porque = mudou?.semDireito.length ? undefined : oQueMudaPrecos(atual, pedido) + semNegociados;
       const semParcelas = mudou?.semParcelas ? 'As parcelas saíram com o prazo anterior.' : undefined;
-      this.avisa(reaberto(atual, pedido), semParcelas, totais && outroTotal(totais, porque));
+      this.avisa(reaberto(atual, pedido), outroTipo(atual, pedido), semParcelas, totais && outroTotal(totais, porque));
     });
     await this.deixaVisita(visitaDeixada);
   }
@@ -259,6 +260,13 @@ function reabriu(antes: EstadoDoPedido, { statusPedido }: EstadoDoPedido): boole
 /** Whoever corrects a finished order may take it for ready to go still. */
 function reaberto(antes: EstadoDoPedido, depois: EstadoDoPedido): string | undefined {
   return reabriu(antes, depois) ? `O pedido #${depois.id} voltou a aberto. Finalize de novo para enviar.` : undefined;
+}
+
+/** Not every client has goods for nothing; the seller hasn't chosen the type himself then. */
+function outroTipo(antes: PedidoTempModel, depois: PedidoTempModel): string | undefined {
+  const deGraca = ehBonificacao(depois);
+  if (!antes.id || antes.clienteId === depois.clienteId || ehBonificacao(antes) === deGraca) return undefined;
+  return `Para este cliente, o pedido é uma ${deGraca ? 'bonificação, não uma venda' : 'venda, não uma bonificação'}.`;
 }
 
 /** The client may have been promised the former one. `porque` undefined: lines have gone, too. */

@@ -3,6 +3,7 @@ import { html, type TextoHtml } from '../../../public/lib/zumel/html';
 import { LoaderService } from '../../../public/lib/zumel/loader.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import type { PedidoDoCartao } from '../../repositories/pedido-temp.repository';
+import { ehBonificacao } from '../../regras/tipo-de-venda';
 import { ClienteRepository } from '../../repositories/cliente.repository';
 import { PedidoInteiro } from '../../repositories/pedido-inteiro';
 import { PedidoUtil } from '../../util/pedido.util';
@@ -53,13 +54,16 @@ export class ClonaPedido {
     const cliente = await this.clienteRepository.findOne(clienteId);
     if (!cliente) throw new Error(`O cliente ${clienteId} não está mais neste aparelho.`);
     const condicoes = await this.condicoesDaConta.atuais();
-    const { id, semDireito } = await this.pedidoUtil.clonar(pedidoId, cliente, async ({ pedido, partes }) =>
+    let vendida = false;
+    const { id, semDireito } = await this.pedidoUtil.clonar(pedidoId, cliente, async ({ pedido, partes }) => {
       // Whoever orders the same again has it on the same terms.
-      pedido.clienteId === clienteId
-        ? { mudancas: {}, partes }
-        : condicoes.cabecalho(cliente, { pedido, partes, comItens: true }),
-    );
-    const falta = html`<br /><br />${cliente.razaoSocial}${porMotivo(semDireito)}`;
-    return { id, ...(semDireito.length && { falta }) };
+      if (pedido.clienteId === clienteId) return { mudancas: {}, partes };
+      const cabecalho = await condicoes.cabecalho(cliente, { pedido, partes, comItens: true });
+      vendida = ehBonificacao(pedido) && !ehBonificacao(cabecalho.mudancas);
+      return cabecalho;
+    });
+    const fora = [...semDireito, ...(vendida ? [{ por: 'Bonificação', nome: 'Para este cliente, é uma venda.' }] : [])];
+    const falta = html`<br /><br />${cliente.razaoSocial}${porMotivo(fora)}`;
+    return { id, ...(fora.length && { falta }) };
   }
 }

@@ -189,7 +189,11 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     const pedido = this.pedidoTemp();
     const anteriores = this.partes();
     const comItens = this.detalhesPedido.qutItens() > 0;
-    const cabecalho = await this.condicoes.cabecalho(cliente, { pedido, partes: anteriores, comItens });
+    const dele = pedido?.id && pedido.clienteId === clienteId;
+    if (pedido?.id) this.pedidoDe.set(pedido.clienteId, pedido);
+    const soDele = dele ? {} : this.soDele(clienteId);
+    const antes = pedido && { ...pedido, ...soDele };
+    const cabecalho = await this.condicoes.cabecalho(cliente, { pedido: antes, partes: anteriores, comItens });
     if (!this.detalhesPedido.emUso()) return false;
     if (cabecalho.recusa) {
       await this.messageService.alertaComOk('atencao', cabecalho.recusa);
@@ -200,11 +204,10 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
       (parte) => this.comItens(parte) && !cabecalho.partes.some(({ empresaId }) => empresaId === parte.empresaId),
     );
     const muda = pedido?.id && (pedido.clienteId !== clienteId || semEmpresa);
-    const dele = pedido?.id && pedido.clienteId === clienteId;
-    if (pedido?.id) this.pedidoDe.set(pedido.clienteId, pedido);
     const mudancas = {
+      ...soDele,
       ...cabecalho.mudancas,
-      ...(!dele && { vendedorId: await this.vendedorDe(clienteId, vendedorId), ...this.soDele(clienteId) }),
+      ...(!dele && { vendedorId: await this.vendedorDe(clienteId, vendedorId) }),
     };
     if (muda && !(await this.entregaPedido(cliente, { ...cabecalho, mudancas }))) return false;
     this.tiposTrocados.clear();
@@ -227,12 +230,12 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     return atendem.find((id) => this.cargaInicialUtil.listaVendedoresIds.includes(id)) ?? doPedido;
   }
 
-  /** The visit that the order came from, and the papers that were put to it. */
+  /** The visit that the order came from, the papers that were put to it, and whether he gets it for nothing. */
   private soDele(clienteId: number): Partial<PedidoTempModel> {
     const antes = this.pedidoDe.get(clienteId);
     if (!antes || antes.id !== this.pedidoTemp()?.id) return { agendaId: this.visitaDe(clienteId) };
-    const { agendaId, xPed, clienteNfe, clienteEntregaId } = antes;
-    return { agendaId, xPed, clienteNfe, clienteEntregaId };
+    const { agendaId, xPed, clienteNfe, clienteEntregaId, tipoVendaId } = antes;
+    return { agendaId, xPed, clienteNfe, clienteEntregaId, tipoVendaId };
   }
 
   /** A visit leads to orders of its own client alone; 0: this is none of them. */

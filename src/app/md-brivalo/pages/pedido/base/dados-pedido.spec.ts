@@ -417,6 +417,23 @@ describe('DadosPage', () => {
     expect(pedidoUtil.pedidoTemp()).toMatchObject({ agendaId: 501, xPed: 'OC-778' });
   });
 
+  it('says when another client would pay for what was given away, and gives it away again to the first', async () => {
+    const { aba, celular, pedidoUtil } = await abre();
+    await insere('CLIENTE', { id: 6, razaoSocial: 'Drogaria', codigoPlanoPagamento: 28 });
+    await insere('CLIENTE_TIPO_VENDA', { clienteId: 5, tipoVendaId: 1 }, { clienteId: 5, tipoVendaId: 2 });
+    await aba.touchCarregarDadosCliente(5);
+    await aba.selecionaTabelaPreco(0, 1);
+    await aba.salvarPedidoTemp({ tipoVendaId: 2 });
+    for (const [cliente, tipoVendaId, aviso] of [
+      [6, 1, 'é uma venda, não uma bonificação'],
+      [5, 2, 'é uma bonificação, não uma venda'],
+    ] as const) {
+      await aba.touchCarregarDadosCliente(cliente);
+      expect(pedidoUtil.pedidoTemp()).toMatchObject({ clienteId: cliente, tipoVendaId });
+      expect(celular.avisos.at(-1)).toContain(aviso);
+    }
+  });
+
   it('gives the order to the seller who serves its client, and asks before another one takes it', async () => {
     const { aba, celular, pedidoUtil } = await abre();
     TestBed.inject(CargaInicialUtil).dadosGerais.usuarioVendedores = [57, 58].map((vendedorId) => {
