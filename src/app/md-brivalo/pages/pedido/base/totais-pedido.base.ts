@@ -111,8 +111,12 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
   readonly pedeNumeroDoCliente = computed(() => this.modoCinquenta());
 
   readonly disableButton = computed(() => this.enviado() || this.touchFinalizarPedido.ocupado());
+  /** Finishing has found something missing: the seller goes on with the tab at once. */
+  private readonly faltou = signal(false);
   /** A change that comes now would open the order again, behind the seller's back. */
-  readonly fechando = computed(() => this.touchFinalizarPedido.ocupado() || this.touchEnviar.ocupado());
+  readonly fechando = computed(
+    () => (this.touchFinalizarPedido.ocupado() && !this.faltou()) || this.touchEnviar.ocupado(),
+  );
 
   /** Finished, and nothing is left to do but to send it: instalments that have fallen due are agreed on anew. */
   readonly pronto = computed(() => {
@@ -246,8 +250,10 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
   readonly touchFinalizarPedido = toque('finalizar o pedido!', () => this.finalizarPedido());
 
   protected async finalizarPedido(): Promise<void> {
+    this.faltou.set(false);
     await this.leituras.naVez(() => this.lePedido());
     const recusa = this.recusa();
+    this.faltou.set(recusa !== undefined);
     if (recusa) return this.avisaRecusa(recusa);
     const semPrazo = perguntaSemPrazo(this.partesComPrazo());
     if (semPrazo && !(await this.messageService.alertaComRetorno('atencao', semPrazo, 'Finalizar sem prazo'))) return;
