@@ -7,7 +7,12 @@ import { Fila } from '../../public/util/fila';
 import { soma } from '../../public/util/soma';
 import type { ClienteModel } from '../model/cliente.model';
 import type { LinhaDe } from '../model/linha';
-import type { PedidoComPartes, PedidoTempModel, PedidoTempMultiEmpresaModel } from '../model/pedido.model';
+import {
+  EnumStatusPedido,
+  type PedidoComPartes,
+  type PedidoTempModel,
+  type PedidoTempMultiEmpresaModel,
+} from '../model/pedido.model';
 import { aPagar } from '../regras/a-pagar';
 import { itensEmPalavras } from '../regras/itens-em-palavras';
 import { travado } from '../regras/permissoes-do-pedido';
@@ -134,6 +139,16 @@ export abstract class PedidoAberto {
     if (!clienteId || !this.cliente() || clienteId === this.cliente()?.id) return;
     const cliente = await this.clienteRepository.findOne(clienteId);
     if (abertura === this.abertura) this.cliente.set(cliente);
+  }
+
+  /** Lines, those of sub-orders, kits and baskets too, keep the prices of the company that they were sold by. */
+  comItens({ id, empresaId }: Partial<Parte>): boolean {
+    const itens = Object.values(this.linhas).flatMap((doDestino) => doDestino());
+    const abertas = this.cestas().filter(({ statusPedido }) => statusPedido !== EnumStatusPedido.ENVIADO);
+    return (
+      itens.some((item) => item.pedidoTempMultiempresaId === id) ||
+      [...this.kits(), ...abertas].some((subpedido) => subpedido.empresaId === empresaId)
+    );
   }
 
   /** The number of an order wizard that opens. */

@@ -17,7 +17,7 @@ export class DadosQuarvoPage extends DadosPedidoBase {
     const [unica, ...outras] = this.opcoes().unidades;
     const parte = this.partes().at(0);
     if (!this.flags.usaCondicaoTabelaPreco || !parte || !unica || outras.length) return;
-    if (parte.empresaId !== unica.id && !this.comItens(parte)) await this.selecionaTabelaPreco(0, unica.id);
+    if (parte.empresaId !== unica.id && !this.pedidoUtil.comItens(parte)) await this.selecionaTabelaPreco(0, unica.id);
   }
 
   /** Each company and price table has the terms at conditions of its own, and perhaps not all of them. */

@@ -18,12 +18,7 @@ import { ClienteGrupoFinanceiroComponent } from '../../../components/cliente-gru
 import { prendeOCliente } from '../../../envio/textos-do-envio';
 import type { ClienteModel, ClienteTipoVendaModel, EmpresaModel, VendedorModel } from '../../../model/cliente.model';
 import type { LinhaDe } from '../../../model/linha';
-import {
-  EnumStatusPedido,
-  type PedidoTempModel,
-  type PrazoModel,
-  type TipoOperacaoModel,
-} from '../../../model/pedido.model';
+import type { PedidoTempModel, PrazoModel, TipoOperacaoModel } from '../../../model/pedido.model';
 import { permissao } from '../../../regras/permissoes-do-pedido';
 import { promocaoFechada } from '../../../regras/promocao';
 import { ClienteRepository } from '../../../repositories/cliente.repository';
@@ -33,7 +28,6 @@ import { nadaMuda } from '../../../util/muda-cabecalho';
 import { AtualizaCliente } from '../../cadastro/atualiza-cliente';
 import { EscolheClientes } from '../../cliente/escolhe-clientes';
 import { AbaDoPedido } from './aba-do-pedido';
-import type { CabecalhoDoCliente } from './condicoes-do-cliente';
 import { AceiteDoCliente } from './dados-aceite';
 import {
   colunasDoTipo,
@@ -43,13 +37,15 @@ import {
   SEM_OPCOES,
   type TipoOferecido,
 } from './dados-opcoes';
-import { type FichaDoPedido, LeFichaDoPedido } from './dados-ficha';
+import { LeFichaDoPedido } from './dados-ficha';
 import type { ParteEscolhida } from './detalhe-pedido.page';
 import { RastreamentoPedidoTempUtil } from './rastreamento-pedido-temp.util';
+import { comCliente, TomaCliente } from './toma-cliente';
 
 /** The header of an order: the client, the companies that sell to him, and on what terms. Each choice is stored at once. */
 @Directive()
 export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
+  private readonly tomaCliente = new TomaCliente();
   private readonly aceiteDoCliente = inject(AceiteDoCliente);
   private readonly atualizaCliente = inject(AtualizaCliente);
   private readonly leFicha = inject(LeFichaDoPedido);
@@ -72,8 +68,8 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
   });
 
   readonly cliente = this.pedidoUtil.cliente;
-  readonly ficha = signal<FichaDoPedido | undefined>(undefined);
-  readonly existemAlvarasVencidos = signal(false);
+  readonly ficha = this.tomaCliente.ficha;
+  readonly existemAlvarasVencidos = this.tomaCliente.existemAlvarasVencidos;
   /** Empty where the seller of an order is not chosen. */
   readonly listaDeVendedores = signal<readonly VendedorModel[]>([]);
   readonly partes = this.detalhesPedido.partes;
@@ -114,9 +110,6 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     source: () => this.partes().map((parte) => this.condicoes.tipoDoPacote(parte, this.opcoes())),
     computation: (tipos, antes) => tipos.map((tipo, n) => tipo ?? antes?.value[n]),
   });
-
-  /** The order as each client had it: after a wrong choice, what was his alone comes back with him. */
-  private readonly pedidoDe = new Map<number, PedidoTempModel>();
 
   /** By company: the operation type that was chosen, and the one that the last term has put in its place. */
   private readonly tiposTrocados = new Map<number, { escolhido: string; por: string }>();
@@ -167,75 +160,23 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
 
   /** Takes a client for the order. Where a check or the seller refuses him, the one before stays. */
   async touchCarregarDadosCliente(clienteId: number, vendedorId?: number): Promise<void> {
-    const anterior = this.cliente();
-    const [ficha, existemAlvaras] = [this.ficha(), this.existemAlvarasVencidos()];
-    if ((await this.tomaCliente(clienteId, vendedorId)) || !this.detalhesPedido.emUso()) return;
-    this.cliente.set(anterior);
-    this.ficha.set(ficha);
-    this.existemAlvarasVencidos.set(existemAlvaras);
-  }
-
-  private async tomaCliente(clienteId: number, vendedorId: number | undefined): Promise<boolean> {
     const cliente = await this.clienteRepository.findOne(clienteId);
-    if (!cliente) return false;
+    if (!cliente) return;
     if (!this.pedidoTemp()?.id) this.rastreamentoPedidoTempUtil.comecaAMedir();
-    const novo = this.detalhesPedido.novo();
-    const ficha = await this.leFicha.le(clienteId);
-    const objecoes = await this.aceiteDoCliente.objecoes(cliente, ficha, novo);
-    if (!this.detalhesPedido.emUso()) return false;
-    // A blocked client isn't even shown.
-    if (!objecoes.includes('bloqueado')) await this.mostraCliente(cliente, ficha, novo);
-    if (!(await this.aceiteDoCliente.aceita(cliente, ficha, objecoes))) return false;
-    const pedido = this.pedidoTemp();
-    const anteriores = this.partes();
-    const comItens = this.detalhesPedido.qutItens() > 0;
-    const dele = pedido?.id && pedido.clienteId === clienteId;
-    if (pedido?.id) this.pedidoDe.set(pedido.clienteId, pedido);
-    const soDele = dele ? {} : this.soDele(clienteId);
-    const antes = pedido && { ...pedido, ...soDele };
-    const cabecalho = await this.condicoes.cabecalho(cliente, { pedido: antes, partes: anteriores, comItens });
-    if (!this.detalhesPedido.emUso()) return false;
-    if (cabecalho.recusa) {
-      await this.messageService.alertaComOk('atencao', cabecalho.recusa);
-      return false;
-    }
-    // The last download may have taken a company from him.
-    const semEmpresa = anteriores.some(
-      (parte) => this.comItens(parte) && !cabecalho.partes.some(({ empresaId }) => empresaId === parte.empresaId),
-    );
-    const muda = pedido?.id && (pedido.clienteId !== clienteId || semEmpresa);
-    const mudancas = {
-      ...soDele,
-      ...cabecalho.mudancas,
-      ...(!dele && { vendedorId: await this.vendedorDe(clienteId, vendedorId) }),
-    };
-    if (muda && !(await this.entregaPedido(cliente, { ...cabecalho, mudancas }))) return false;
+    const tomado = await this.tomaCliente.toma(cliente, this.visitaDe(clienteId), vendedorId);
+    if (!tomado) return;
+    const { entrega, mudancas, partes, opcoes, prazos } = tomado;
+    if (entrega) await this.pedidoUtil.selecionandoNovoCliente(cliente, comCliente(cliente, mudancas), partes);
     this.tiposTrocados.clear();
-    this.opcoes.set(cabecalho.opcoes);
-    this.prazosUnicos.set(cabecalho.prazos);
-    if (muda) return true;
-    const guardado = pedido && { pedido, partes: this.pedidoUtil.pedidosTempMultiempresa() };
+    this.opcoes.set(opcoes);
+    this.prazosUnicos.set(prazos);
+    if (entrega) return;
+    const pedido = this.pedidoTemp();
     // Whoever looks at the clients and stays with this one leaves a finished order finished.
-    if (dele && guardado && nadaMuda(guardado, { mudancas, partes: cabecalho.partes })) return true;
+    if (pedido?.id && nadaMuda({ pedido, partes: this.pedidoUtil.pedidosTempMultiempresa() }, tomado)) return;
     // The terms are those of these parts already.
-    this.partes.set(cabecalho.partes);
-    await this.salvarPartes(cabecalho.partes, mudancas);
-    return true;
-  }
-
-  /** The seller of the order, or who serves its client instead. */
-  private async vendedorDe(clienteId: number, doPedido = this.pedidoTemp()?.vendedorId): Promise<number | undefined> {
-    const atendem = await this.clienteRepository.findVendedores(clienteId);
-    if (atendem.some((id) => id === doPedido)) return doPedido;
-    return atendem.find((id) => this.cargaInicialUtil.listaVendedoresIds.includes(id)) ?? doPedido;
-  }
-
-  /** The visit that the order came from, the papers that were put to it, and whether he gets it for nothing. */
-  private soDele(clienteId: number): Partial<PedidoTempModel> {
-    const antes = this.pedidoDe.get(clienteId);
-    if (!antes || antes.id !== this.pedidoTemp()?.id) return { agendaId: this.visitaDe(clienteId) };
-    const { agendaId, xPed, clienteNfe, clienteEntregaId, tipoVendaId } = antes;
-    return { agendaId, xPed, clienteNfe, clienteEntregaId, tipoVendaId };
+    this.partes.set(partes);
+    await this.salvarPartes(partes, mudancas);
   }
 
   /** A visit leads to orders of its own client alone; 0: this is none of them. */
@@ -243,30 +184,9 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     return clienteId === this.clienteConhecido()?.id ? Number(this.detalhesPedido.agendaId()) || 0 : 0;
   }
 
-  /** The stored order is the client's then. False: the seller would rather keep what this one may not buy. */
-  private async entregaPedido(cliente: ClienteModel, { mudancas, partes }: CabecalhoDoCliente): Promise<boolean> {
-    const doCabecalho = this.doCabecalho(mudancas);
-    const semDireito = await this.pedidoUtil.semDireito(doCabecalho, partes);
-    if (!(await this.aceiteDoCliente.tiraSemDireito(html`<b>${cliente.razaoSocial}</b> não pode comprar`, semDireito)))
-      return false;
-    await this.pedidoUtil.selecionandoNovoCliente(cliente, doCabecalho, partes);
-    return true;
-  }
-
-  /** Lines, those of sub-orders, kits and baskets too, keep the prices of the company that they were sold by. */
-  comItens({ id, empresaId }: ParteEscolhida): boolean {
-    const { linhas, kits, cestas } = this.pedidoUtil;
-    const itens = Object.values(linhas).flatMap((doDestino) => doDestino());
-    const abertas = cestas().filter(({ statusPedido }) => statusPedido !== EnumStatusPedido.ENVIADO);
-    return (
-      itens.some((item) => item.pedidoTempMultiempresaId === id) ||
-      [...kits(), ...abertas].some((subpedido) => subpedido.empresaId === empresaId)
-    );
-  }
-
   /** Why there is no other company to choose for a part. */
   unidadeFixa(parte: ParteEscolhida): string | undefined {
-    if (this.comItens(parte)) return 'Para mudar de estabelecimento, exclua antes os itens.';
+    if (this.pedidoUtil.comItens(parte)) return 'Para mudar de estabelecimento, exclua antes os itens.';
     const opcoes = this.opcoes();
     // Until they are read nobody knows.
     const nenhuma = opcoes !== SEM_OPCOES && !opcoes.unidades.length;
@@ -292,24 +212,13 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
 
   /** What a part may choose from. A second part without lines gives way to the first. */
   unidadesDaParte(n: number): EmpresaModel[] {
-    const tomadas = this.partes().filter((parte, i) => i !== n && (i === 0 || this.comItens(parte)));
+    const tomadas = this.partes().filter((parte, i) => i !== n && (i === 0 || this.pedidoUtil.comItens(parte)));
     return this.opcoes().unidades.filter(({ id }) => !tomadas.some(({ empresaId }) => empresaId === id));
   }
 
   /** Shows a stored order. Asks nothing and changes nothing. */
   private async recuperarPedido(cliente: ClienteModel): Promise<void> {
-    const mostra = async () => {
-      const ficha = await this.leFicha.le(cliente.id);
-      if (this.detalhesPedido.emUso()) await this.mostraCliente(cliente, ficha, false);
-    };
-    await Promise.all([mostra(), this.carregaOpcoes(cliente)]);
-  }
-
-  private async mostraCliente(cliente: ClienteModel, ficha: FichaDoPedido, pedidoNovo: boolean): Promise<void> {
-    this.cliente.set(cliente);
-    this.ficha.set(ficha);
-    const comAviso = this.v.documentos && (await this.aceiteDoCliente.buscaAlvarasVencidos(ficha, pedidoNovo));
-    this.existemAlvarasVencidos.set(comAviso);
+    await Promise.all([this.tomaCliente.recupera(cliente), this.carregaOpcoes(cliente)]);
   }
 
   private async carregaOpcoes(cliente: ClienteModel): Promise<void> {
@@ -355,7 +264,7 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     if (!atende && !this.recusaOutroCliente() && (await this.querOutroCliente(nome))) {
       return this.escolheClienteDe(vendedorId);
     }
-    const semDireito = await this.pedidoUtil.semDireito(this.doCabecalho({ vendedorId }), this.partes());
+    const semDireito = await this.pedidoUtil.semDireito(comCliente(cliente, { vendedorId }), this.partes());
     if (!(await this.aceiteDoCliente.tiraSemDireito(html`<b>${nome}</b> não pode vender`, semDireito))) return;
     await this.salvarPedidoTemp({ vendedorId });
   }
@@ -463,16 +372,9 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     if (!this.detalhesPedido.emUso() || (!this.cliente() && this.pedidoTemp()?.id)) return;
     const partes = this.partes();
     const eraNovo = !this.pedidoTemp()?.id;
-    await this.pedidoUtil.salvarPedidoTemp(this.doCabecalho(mudancas), partes);
+    await this.pedidoUtil.salvarPedidoTemp(comCliente(this.cliente(), mudancas), partes);
     const gravado = this.pedidoTemp();
     if (eraNovo && gravado?.id) await this.rastreamentoPedidoTempUtil.getPositionVendedor(gravado, this.volta());
-  }
-
-  /** A finished order is open again. */
-  private doCabecalho(mudancas: Partial<PedidoTempModel>): Partial<PedidoTempModel> {
-    const cliente = this.cliente();
-    const doCliente = cliente && { clienteId: cliente.id, clienteIdStr: String(cliente.id) };
-    return { ...doCliente, statusPedido: EnumStatusPedido.ABERTO, ...mudancas };
   }
 
   readonly touchAbrirModalTitulos = toque('abrir os títulos do cliente!', async () => {

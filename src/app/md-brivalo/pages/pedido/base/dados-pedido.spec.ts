@@ -175,6 +175,23 @@ describe('DadosPage', () => {
     expect(pedidoUtil.cliente()).toBe(outro);
   });
 
+  it('keeps the next order from the client who was chosen for the last one', async () => {
+    const { aba, host, pedidoUtil } = await abre();
+    await insere('CLIENTE', { id: 6, razaoSocial: 'Drogaria', codigoPlanoPagamento: 28 });
+    await aba.touchCarregarDadosCliente(5);
+    await aba.selecionaTabelaPreco(0, 1);
+    await insere('pedido_temp', { id: 2, clienteId: 5, statusPedido: 0 });
+    vi.spyOn(pedidoUtil, 'semDireito').mockImplementation(async () => {
+      host.ngOnDestroy();
+      pedidoUtil.abreAssistente();
+      await pedidoUtil.abrePedidoSelecionado(2);
+      return [];
+    });
+    await aba.touchCarregarDadosCliente(6);
+    const donos = (await TestBed.inject(PedidoTempRepository).findAll()).map(({ clienteId }) => clienteId);
+    expect([donos, pedidoUtil.cliente()?.id]).toEqual([[5, 5], 5]);
+  });
+
   it('stores each choice, and shows the same when the order is opened again', async () => {
     const { aba, host, pedidoUtil } = await abre();
     const posicao = vi.spyOn(TestBed.inject(RastreamentoPedidoTempUtil), 'getPositionVendedor');

@@ -1,0 +1,140 @@
+import { inject, signal } from '@angular/core';
+import { CargaInicialUtil } from '../../../../public/conta/carga-inicial.util';
+import { html } from '../../../../public/lib/zumel/html';
+import { MessageService } from '../../../../public/lib/zumel/message.service';
+import type { ClienteModel } from '../../../model/cliente.model';
+import { EnumStatusPedido, type PedidoTempModel } from '../../../model/pedido.model';
+import { ClienteRepository } from '../../../repositories/cliente.repository';
+import { PedidoUtil } from '../../../util/pedido.util';
+import type { CabecalhoDoCliente } from './condicoes-do-cliente';
+import { AceiteDoCliente } from './dados-aceite';
+import { type FichaDoPedido, LeFichaDoPedido } from './dados-ficha';
+import { DetalhePedidoPage } from './detalhe-pedido.page';
+
+/** The header that the order gets with its next client. */
+export interface ClienteTomado extends CabecalhoDoCliente {
+  /** There is a stored order, which goes to him whole, or loses a company that no longer sells to him. */
+  entrega: boolean;
+}
+
+/**
+ * From the choice of a client to the header that the order has with him: he is shown, what speaks against him is told, and
+ * what he could not buy is asked about. Nothing is stored here. The header tab makes it, for the order of its wizard.
+ */
+export class TomaCliente {
+  private readonly detalhesPedido = inject(DetalhePedidoPage);
+  private readonly pedidoUtil = inject(PedidoUtil);
+  private readonly aceiteDoCliente = inject(AceiteDoCliente);
+  private readonly leFicha = inject(LeFichaDoPedido);
+  private readonly clienteRepository = inject(ClienteRepository);
+  private readonly cargaInicialUtil = inject(CargaInicialUtil);
+  private readonly messageService = inject(MessageService);
+
+  private readonly cliente = this.pedidoUtil.cliente;
+  readonly ficha = signal<FichaDoPedido | undefined>(undefined);
+  readonly existemAlvarasVencidos = signal(false);
+  /** The order as each client had it: after a wrong choice, what was his alone comes back with him. */
+  private readonly pedidoDe = new Map<number, PedidoTempModel>();
+
+  /** Shows the client of a stored order. Asks nothing. */
+  async recupera(cliente: ClienteModel): Promise<void> {
+    const ficha = await this.leFicha.le(cliente.id);
+    if (this.detalhesPedido.emUso()) await this.mostra(cliente, ficha, false);
+  }
+
+  /**
+   * Undefined: a check or the seller has refused him, and the one before stays; or the seller has left the order.
+   * `agendaId`: the visit to him that the order belongs to, if any; `vendedorId`: the seller it gets with him.
+   */
+  async toma(cliente: ClienteModel, agendaId: number, vendedorId?: number): Promise<ClienteTomado | undefined> {
+    const [anterior, ficha, existemAlvaras] = [this.cliente(), this.ficha(), this.existemAlvarasVencidos()];
+    const tomado = (await this.aceita(cliente)) ? await this.cabecalho(cliente, agendaId, vendedorId) : undefined;
+    const fica = tomado && (!tomado.entrega || (await this.aceitaSemDireito(cliente, tomado)));
+    if (!this.detalhesPedido.emUso()) return undefined;
+    if (fica) return tomado;
+    this.cliente.set(anterior);
+    this.ficha.set(ficha);
+    this.existemAlvarasVencidos.set(existemAlvaras);
+    return undefined;
+  }
+
+  private async aceita(cliente: ClienteModel): Promise<boolean> {
+    const novo = this.detalhesPedido.novo();
+    const ficha = await this.leFicha.le(cliente.id);
+    const objecoes = await this.aceiteDoCliente.objecoes(cliente, ficha, novo);
+    if (!this.detalhesPedido.emUso()) return false;
+    // A blocked client isn't even shown.
+    if (!objecoes.includes('bloqueado')) await this.mostra(cliente, ficha, novo);
+    return this.aceiteDoCliente.aceita(cliente, ficha, objecoes);
+  }
+
+  private async mostra(cliente: ClienteModel, ficha: FichaDoPedido, pedidoNovo: boolean): Promise<void> {
+    this.cliente.set(cliente);
+    this.ficha.set(ficha);
+    const { documentos } = this.detalhesPedido.v;
+    const comAviso = documentos && (await this.aceiteDoCliente.buscaAlvarasVencidos(ficha, pedidoNovo));
+    this.existemAlvarasVencidos.set(comAviso);
+  }
+
+  private async cabecalho(
+    cliente: ClienteModel,
+    agendaId: number,
+    vendedorId: number | undefined,
+  ): Promise<ClienteTomado | undefined> {
+    const pedido = this.pedidoUtil.pedidoTemp();
+    const anteriores = this.detalhesPedido.partes();
+    const comItens = this.detalhesPedido.qutItens() > 0;
+    const dele = pedido?.id && pedido.clienteId === cliente.id;
+    if (pedido?.id) this.pedidoDe.set(pedido.clienteId, pedido);
+    const soDele = dele ? {} : this.soDele(cliente, agendaId);
+    const antes = { pedido: pedido && { ...pedido, ...soDele }, partes: anteriores, comItens };
+    const cabecalho = await this.detalhesPedido.condicoes.cabecalho(cliente, antes);
+    if (!this.detalhesPedido.emUso()) return undefined;
+    if (cabecalho.recusa) {
+      await this.messageService.alertaComOk('atencao', cabecalho.recusa);
+      return undefined;
+    }
+    // The last download may have taken a company from him.
+    const semEmpresa = anteriores.some(
+      (parte) =>
+        this.pedidoUtil.comItens(parte) && !cabecalho.partes.some(({ empresaId }) => empresaId === parte.empresaId),
+    );
+    const mudancas = {
+      ...soDele,
+      ...cabecalho.mudancas,
+      ...(!dele && { vendedorId: await this.vendedorDe(cliente, vendedorId ?? pedido?.vendedorId) }),
+    };
+    const entrega = Boolean(pedido?.id) && (!dele || semEmpresa);
+    return { ...cabecalho, mudancas, entrega };
+  }
+
+  /** False: the seller would rather keep what this client may not buy. */
+  private async aceitaSemDireito(cliente: ClienteModel, { mudancas, partes }: ClienteTomado): Promise<boolean> {
+    const semDireito = await this.pedidoUtil.semDireito(comCliente(cliente, mudancas), partes);
+    return this.aceiteDoCliente.tiraSemDireito(html`<b>${cliente.razaoSocial}</b> não pode comprar`, semDireito);
+  }
+
+  /** The visit that the order came from, the papers that were put to it, and whether he gets it for nothing. */
+  private soDele({ id }: ClienteModel, daVisita: number): Partial<PedidoTempModel> {
+    const antes = this.pedidoDe.get(id);
+    if (!antes || antes.id !== this.pedidoUtil.pedidoTemp()?.id) return { agendaId: daVisita };
+    const { agendaId, xPed, clienteNfe, clienteEntregaId, tipoVendaId } = antes;
+    return { agendaId, xPed, clienteNfe, clienteEntregaId, tipoVendaId };
+  }
+
+  /** The seller of the order, or who serves its client instead. */
+  private async vendedorDe({ id }: ClienteModel, doPedido: number | undefined): Promise<number | undefined> {
+    const atendem = await this.clienteRepository.findVendedores(id);
+    if (atendem.some((vendedorId) => vendedorId === doPedido)) return doPedido;
+    return atendem.find((vendedorId) => this.cargaInicialUtil.listaVendedoresIds.includes(vendedorId)) ?? doPedido;
+  }
+}
+
+/** What is stored with every change of a header. A finished order is open again. */
+export function comCliente(
+  cliente: ClienteModel | undefined,
+  mudancas: Partial<PedidoTempModel>,
+): Partial<PedidoTempModel> {
+  const doCliente = cliente && { clienteId: cliente.id, clienteIdStr: String(cliente.id) };
+  return { ...doCliente, statusPedido: EnumStatusPedido.ABERTO, ...mudancas };
+}
