@@ -128,7 +128,8 @@ export class PedidoUtil extends PedidoAberto {
       const semNegociados = mudou?.semNegociados ? ', sem o que você negociou' : '';
       const porque = mudou?.semDireito.length ? undefined : oQueMudaPrecos(atual, pedido) + semNegociados;
       const semParcelas = mudou?.semParcelas ? 'As parcelas saíram com o prazo anterior.' : undefined;
-      this.avisa(reaberto(atual, pedido), outroTipo(atual, pedido), semParcelas, totais && outroTotal(totais, porque));
+      const outroTipo = tipoDoOutroCliente(antes, depois);
+      this.avisa(reaberto(atual, pedido), outroTipo, semParcelas, totais && outroTotal(totais, porque));
     });
     await this.deixaVisita(visitaDeixada);
   }
@@ -262,11 +263,17 @@ function reaberto(antes: EstadoDoPedido, depois: EstadoDoPedido): string | undef
   return reabriu(antes, depois) ? `O pedido #${depois.id} voltou a aberto. Finalize de novo para enviar.` : undefined;
 }
 
-/** Not every client has goods for nothing; the seller hasn't chosen the type himself then. */
-function outroTipo(antes: PedidoTempModel, depois: PedidoTempModel): string | undefined {
-  const deGraca = ehBonificacao(depois);
-  if (!antes.id || antes.clienteId === depois.clienteId || ehBonificacao(antes) === deGraca) return undefined;
-  return `Para este cliente, o pedido é uma ${deGraca ? 'bonificação, não uma venda' : 'venda, não uma bonificação'}.`;
+/** Not every client has goods for nothing, nor every operation type: the seller hasn't chosen these himself then. */
+function tipoDoOutroCliente(antes: PedidoComPartes, depois: PedidoComPartes): string | undefined {
+  if (!antes.pedido.id || antes.pedido.clienteId === depois.pedido.clienteId) return undefined;
+  const deGraca = ehBonificacao(depois.pedido);
+  if (ehBonificacao(antes.pedido) !== deGraca)
+    return `Para este cliente, o pedido é uma ${deGraca ? 'bonificação, não uma venda' : 'venda, não uma bonificação'}.`;
+  const operacoes = depois.partes.map(({ id, tipoOperacaoDescricaoStr: para }) => {
+    const de = antes.partes.find((parte) => parte.id === id)?.tipoOperacaoDescricaoStr;
+    return de && para && de !== para && `O tipo de operação passou de ${de} para ${para}.`;
+  });
+  return operacoes.find(Boolean) || undefined;
 }
 
 /** The client may have been promised the former one. `porque` undefined: lines have gone, too. */

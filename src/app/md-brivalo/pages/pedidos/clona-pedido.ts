@@ -3,6 +3,7 @@ import { html, type TextoHtml } from '../../../public/lib/zumel/html';
 import { LoaderService } from '../../../public/lib/zumel/loader.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import type { PedidoDoCartao } from '../../repositories/pedido-temp.repository';
+import type { SemDireito } from '../../precos/direitos-do-cliente';
 import { ehBonificacao } from '../../regras/tipo-de-venda';
 import { ClienteRepository } from '../../repositories/cliente.repository';
 import { PedidoInteiro } from '../../repositories/pedido-inteiro';
@@ -54,15 +55,20 @@ export class ClonaPedido {
     const cliente = await this.clienteRepository.findOne(clienteId);
     if (!cliente) throw new Error(`O cliente ${clienteId} não está mais neste aparelho.`);
     const condicoes = await this.condicoesDaConta.atuais();
-    let vendida = false;
+    const tipos: SemDireito[] = [];
     const { id, semDireito } = await this.pedidoUtil.clonar(pedidoId, cliente, async ({ pedido, partes }) => {
       // Whoever orders the same again has it on the same terms.
       if (pedido.clienteId === clienteId) return { mudancas: {}, partes };
       const cabecalho = await condicoes.cabecalho(cliente, { pedido, partes, comItens: true });
-      vendida = ehBonificacao(pedido) && !ehBonificacao(cabecalho.mudancas);
+      if (ehBonificacao(pedido) && !ehBonificacao(cabecalho.mudancas))
+        tipos.push({ por: 'Bonificação', nome: 'Para este cliente, é uma venda.' });
+      for (const { id, tipoOperacaoDescricaoStr: nome } of partes) {
+        const nova = cabecalho.partes.find((parte) => parte.id === id);
+        if (nova && nome && nova.tipoOperacaoDescricaoStr !== nome) tipos.push({ por: 'Tipo de operação', nome });
+      }
       return cabecalho;
     });
-    const fora = [...semDireito, ...(vendida ? [{ por: 'Bonificação', nome: 'Para este cliente, é uma venda.' }] : [])];
+    const fora = [...semDireito, ...tipos];
     const falta = html`<br /><br />${cliente.razaoSocial}${porMotivo(fora)}`;
     return { id, ...(fora.length && { falta }) };
   }

@@ -9,7 +9,7 @@ import { PedidoUtil } from '../../../util/pedido.util';
 import type { CabecalhoDoCliente } from './condicoes-do-cliente';
 import { AceiteDoCliente } from './dados-aceite';
 import { type FichaDoPedido, LeFichaDoPedido } from './dados-ficha';
-import { DetalhePedidoPage } from './detalhe-pedido.page';
+import { DetalhePedidoPage, type ParteEscolhida } from './detalhe-pedido.page';
 
 /** The header that the order gets with its next client. */
 export interface ClienteTomado extends CabecalhoDoCliente {
@@ -34,7 +34,7 @@ export class TomaCliente {
   readonly ficha = signal<FichaDoPedido | undefined>(undefined);
   readonly existemAlvarasVencidos = signal(false);
   /** The order as each client had it: after a wrong choice, what was his alone comes back with him. */
-  private readonly pedidoDe = new Map<number, PedidoTempModel>();
+  private readonly pedidoDe = new Map<number, { pedido: PedidoTempModel; partes: readonly ParteEscolhida[] }>();
 
   /** Shows the client of a stored order. Asks nothing. */
   async recupera(cliente: ClienteModel): Promise<void> {
@@ -82,10 +82,10 @@ export class TomaCliente {
     vendedorId: number | undefined,
   ): Promise<ClienteTomado | undefined> {
     const pedido = this.pedidoUtil.pedidoTemp();
-    const anteriores = this.detalhesPedido.partes();
     const comItens = this.detalhesPedido.qutItens() > 0;
     const dele = pedido?.id && pedido.clienteId === cliente.id;
-    if (pedido?.id) this.pedidoDe.set(pedido.clienteId, pedido);
+    if (pedido?.id) this.pedidoDe.set(pedido.clienteId, { pedido, partes: this.detalhesPedido.partes() });
+    const anteriores = this.comTiposDe(cliente);
     const soDele = dele ? {} : this.soDele(cliente, agendaId);
     const antes = { pedido: pedido && { ...pedido, ...soDele }, partes: anteriores, comItens };
     const cabecalho = await this.detalhesPedido.condicoes.cabecalho(cliente, antes);
@@ -116,10 +116,19 @@ export class TomaCliente {
 
   /** The visit that the order came from, the papers that were put to it, and whether he gets it for nothing. */
   private soDele({ id }: ClienteModel, daVisita: number): Partial<PedidoTempModel> {
-    const antes = this.pedidoDe.get(id);
+    const antes = this.pedidoDe.get(id)?.pedido;
     if (!antes || antes.id !== this.pedidoUtil.pedidoTemp()?.id) return { agendaId: daVisita };
     const { agendaId, xPed, clienteNfe, clienteEntregaId, tipoVendaId } = antes;
     return { agendaId, xPed, clienteNfe, clienteEntregaId, tipoVendaId };
+  }
+
+  /** The parts with the operation types that they had for him. */
+  private comTiposDe({ id: clienteId }: ClienteModel): readonly ParteEscolhida[] {
+    const antes = this.pedidoDe.get(clienteId)?.partes ?? [];
+    return this.detalhesPedido.partes().map((parte) => {
+      const dele = parte.id && antes.find(({ id }) => id === parte.id);
+      return dele ? { ...parte, tipoOperacaoIdStr: dele.tipoOperacaoIdStr } : parte;
+    });
   }
 
   /** The seller of the order, or who serves its client instead. */
