@@ -64,6 +64,19 @@ it('has the operation types of the client, in the delivery routine those of the 
   expect([tipos(), host.partes()[0].tipoOperacaoIdStr]).toEqual([['3'], '3']);
 });
 
+it('says which operation type another client brings, and goes back to that of the first with him', async () => {
+  const { aba, host, celular } = await abreDados(ENTREGA);
+  await aba.preenchendoIdListaTipoOp(0, '2');
+  for (const [cliente, tipo, aviso] of [
+    [6, 'Bonificação', 'de Venda futura para Bonificação'],
+    [5, 'Venda futura', 'de Bonificação para Venda futura'],
+  ] as const) {
+    await aba.touchCarregarDadosCliente(cliente);
+    expect(host.partes()[0].tipoOperacaoDescricaoStr).toBe(tipo);
+    expect(celular.avisos.at(-1)).toContain(aviso);
+  }
+});
+
 it('a term that was only tried leaves the operation type that was chosen', async () => {
   const { aba, host } = await abreDados(ENTREGA);
   await insere('tipo_operacao_cliente', { clienteId: 5, codigo: '3', descricao: 'Bonificação' });
