@@ -18,6 +18,7 @@ interface Situacao {
   menuAberto?: boolean;
   indo?: boolean;
   seta?: boolean;
+  passo?: boolean;
   baixando?: boolean;
   url?: string;
   temPaginaAbaixo?: boolean;
@@ -37,9 +38,12 @@ function prepara(situacao: Situacao) {
   // The page below keeps its arrow.
   document.body.innerHTML = `
     <div>${situacao.seta ? '<ion-back-button></ion-back-button>' : ''}</div>
+    <div>${situacao.passo ? '<button data-volta title="o passo"></button>' : ''}</div>
     <div class="ion-page-hidden"><ion-back-button></ion-back-button></div>`;
   document.body.onclick = ({ target }) =>
-    feito.push((target as Element).closest('.ion-page-hidden') ? 'a seta de baixo' : 'a seta');
+    feito.push(
+      (target as Element).closest('.ion-page-hidden') ? 'a seta de baixo' : (target as HTMLElement).title || 'a seta',
+    );
   TestBed.configureTestingModule({
     providers: [
       { provide: ActionSheetController, useValue: janela('fecha as opções', opcoes) },
@@ -71,6 +75,7 @@ it.each<{ caso: string; situacao: Situacao; feito: string[] }>([
   { caso: 'the screen under the menu', situacao: { menuAberto: true }, feito: ['fecha o menu'] },
   { caso: 'nothing more while it is going back', situacao: { indo: true, seta: true }, feito: [] },
   { caso: 'where the arrow on the screen leads', situacao: { seta: true }, feito: ['a seta'] },
+  { caso: 'the step before on the same screen', situacao: { seta: true, passo: true }, feito: ['o passo'] },
   { caso: 'nothing during a download', situacao: { baixando: true, url: '/conexao' }, feito: [] },
   { caso: 'the page before', situacao: {}, feito: ['volta'] },
   { caso: 'home from a page of the menu', situacao: { temPaginaAbaixo: false }, feito: ['volta', 'abre o início'] },

@@ -61,9 +61,12 @@ export class BotaoVoltar {
   }
 }
 
-/** It knows where it leads, also when Android had closed the app and no page lies below. */
+/**
+ * It knows where it leads, also when Android had closed the app and no page lies below. A screen that goes on in steps
+ * marks the button that leads to the step before with `data-volta`.
+ */
 function setaDaTela(): HTMLElement | undefined {
-  const setas = [...document.querySelectorAll<HTMLElement>('ion-back-button')];
+  const setas = [...document.querySelectorAll<HTMLElement>('ion-back-button, [data-volta]')];
   return setas.findLast((seta) => !seta.closest('.ion-page-hidden, .ion-page-invisible'));
 }
 
