@@ -92,15 +92,19 @@ test('a second tap on "Inserir" does not reach the button under the window', asy
   const lista = pagina.locator('app-produto');
   await lista.locator('ion-segment-button[value=produtos]').click();
   const { x, y, width, height } = (await lista.getByText('Voltar ao pedido').boundingBox())!;
-  for (const espera of [0, 150]) {
-    await lista.locator('produto-listagem').first().click();
-    const janela = pagina.locator('janela-negociacao');
-    await janela.getByLabel('Quantidade').fill('3');
-    await janela.getByRole('button', { name: /^(Inserir|Alterar) · / }).click();
-    await janela.waitFor({ state: 'detached' });
-    await pagina.waitForTimeout(espera);
-    await pagina.touchscreen.tap(x + width / 2, y + height / 2);
-  }
+  await lista.locator('produto-listagem').first().click();
+  const janela = pagina.locator('janela-negociacao');
+  await janela.getByLabel('Quantidade').fill('3');
+  // However busy the machine is, the tap comes before the moment has passed.
+  await pagina.evaluate(() => {
+    const para = () => document.getAnimations().forEach((animacao) => animacao.pause());
+    document.addEventListener('ionModalDidDismiss', () => requestAnimationFrame(para), { once: true });
+  });
+  await janela.getByRole('button', { name: /^(Inserir|Alterar) · / }).click();
+  await janela.waitFor({ state: 'detached' });
+  await pagina.waitForFunction(() => document.getAnimations().some(({ playState }) => playState === 'paused'));
+  await pagina.touchscreen.tap(x + width / 2, y + height / 2);
+  await pagina.evaluate(() => document.getAnimations().forEach((animacao) => animacao.finish()));
   await lista.getByText('Voltar ao pedido').click();
   await lista.waitFor({ state: 'detached' });
 });
