@@ -62,9 +62,11 @@ export class ClonaPedido {
       const cabecalho = await condicoes.cabecalho(cliente, { pedido, partes, comItens: true });
       if (ehBonificacao(pedido) && !ehBonificacao(cabecalho.mudancas))
         tipos.push({ por: 'Bonificação', nome: 'Para este cliente, é uma venda.' });
-      for (const { id, tipoOperacaoDescricaoStr: nome } of partes) {
-        const nova = cabecalho.partes.find((parte) => parte.id === id);
-        if (nova && nome && nova.tipoOperacaoDescricaoStr !== nome) tipos.push({ por: 'Tipo de operação', nome });
+      // What his state or price table asks for instead is none that he lacks.
+      const dele = condicoes.tiposDeOperacao(cabecalho.opcoes, cabecalho.mudancas.codigoPrazo);
+      for (const { id, tipoOperacaoIdStr, tipoOperacaoDescricaoStr: nome } of partes) {
+        const falta = nome && !dele.some(({ codigo }) => codigo === tipoOperacaoIdStr);
+        if (falta && cabecalho.partes.some((parte) => parte.id === id)) tipos.push({ por: 'Tipo de operação', nome });
       }
       return cabecalho;
     });
