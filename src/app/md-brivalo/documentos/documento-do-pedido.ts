@@ -119,7 +119,7 @@ export function documentoDoPedido(
       linhas: bloco.linhas.map((linha: LinhaDoDocumento) => ({
         ...linha,
         ...(ressarcimentoSomado && { valorProdutoRessarcimento: undefined }),
-        percDescontoAplicado: descontoReal(linha, casas),
+        ...precoNoPapel(linha, casas),
       })),
     })),
     totais: [
@@ -134,6 +134,13 @@ export function documentoDoPedido(
       ...comValor([['Já pago', pedido.valorPago]]),
     ],
   };
+}
+
+/** From the price to what the client pays: a line sold above its table begins with the price that it was sold at. */
+function precoNoPapel(linha: LinhaDoDocumento, casas: number): LinhaDoDocumento {
+  const { valor, valorLiquidoItem } = linha;
+  if ((valorLiquidoItem ?? 0) > (valor ?? 0)) return { valor: valorLiquidoItem, percDescontoAplicado: 0 };
+  return { percDescontoAplicado: descontoReal(linha, casas) };
 }
 
 /** One, or one for each stock location, which delivers and bills on its own. */

@@ -209,10 +209,15 @@ describe('the paper of an order holds what the server gets', () => {
       diz: ['Parcelas 20/35 dias'],
     },
     {
-      caso: "a price that was typed, at one of the ERP's own terms",
+      caso: "prices that were typed, one above the table, at one of the ERP's own terms",
       erp: 'WENDRO',
       pedido: { codigoPrazo: 7, xPed: 'OC-8' },
-      linhas: { item_pedido_temp: [{ ...LINHA, produtoId: 101, valorLiquidoItem: 8, percDescontoAplicado: 10 }] },
+      linhas: {
+        item_pedido_temp: [
+          { ...LINHA, produtoId: 101, valorLiquidoItem: 8, percDescontoAplicado: 10 },
+          { ...LINHA, produtoId: 102, valorLiquidoItem: 10.41, percDescontoAplicado: 0 },
+        ],
+      },
       diz: ['Prazo 28/56', 'Nº do pedido do cliente OC-8', '20'],
     },
     {
@@ -362,6 +367,9 @@ describe('the paper of an order holds what the server gets', () => {
     expect(total).toBeGreaterThan(0);
     expect(Object.fromEntries(totais!)['Total do pedido']).toBe(total);
     expect(soma(noPapel, (linha) => linha.total ?? 0, 2)).toBe(total);
+    for (const { valor, percDescontoAplicado: desconto, valorLiquidoItem } of noPapel) {
+      if (valorLiquidoItem) expect(valor! * (1 - desconto! / 100)).toBeCloseTo(valorLiquidoItem, 2);
+    }
 
     const entradas = [dados, ...blocos.map((bloco) => bloco.dados), totais].flatMap((entradas) => comValor(entradas));
     const textos = [
