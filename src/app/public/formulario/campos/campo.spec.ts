@@ -1,4 +1,4 @@
-import { type Campo, completa, falhasDe, mascaraAoDigitar } from './campo';
+import { type Campo, completa, falhasDe, mascaraAoDigitar, semMistura } from './campo';
 
 interface Dados {
   nome?: string;
@@ -38,6 +38,17 @@ it('a look-up fills what is empty and takes back only what the last one had put 
   expect(preenchido).toEqual({ cpfCnpj: '1', ...primeira });
   const corrigido = { ...preenchido, email: 'typed@x.example' };
   expect(completa<Dados>(corrigido, {}, primeira)).toEqual({ cpfCnpj: '1', nome: '', email: 'typed@x.example' });
+});
+
+it.each([
+  { caso: 'nothing typed', dados: { cidade: 'SAO PAULO', uf: 'SP' }, cabe: true },
+  { caso: 'the same typed', dados: { cidade: 'RECIFE' }, cabe: true },
+  { caso: 'another city typed', dados: { cidade: 'CURITIBA', uf: 'SP' }, cabe: false },
+])('an address is looked up whole or not at all: $caso', ({ dados, cabe }) => {
+  const anterior = { cidade: 'SAO PAULO', uf: 'SP' };
+  const achado = { nome: 'DROGARIA A', cidade: 'RECIFE', uf: 'PE' };
+  const lido = semMistura<Partial<typeof achado>>(dados, achado, anterior, ['cidade', 'uf']);
+  expect(lido).toEqual(cabe ? achado : { nome: 'DROGARIA A' });
 });
 
 it('a correction in the middle of a number leaves the cursor there', () => {

@@ -64,6 +64,25 @@ export function completa<D extends object>(dados: D, achado: Partial<D>, anterio
   return { ...dados, ...Object.fromEntries(novos.map((nome) => [nome, achado[nome] ?? ''])) };
 }
 
+/**
+ * What was looked up, but for fields that mean something only together, such as an address, where the seller has typed
+ * another value into one of them.
+ */
+export function semMistura<D extends object>(
+  dados: D,
+  achado: Partial<D>,
+  anterior: Partial<D>,
+  juntos: readonly NomeDe<D>[],
+): Partial<D> {
+  const digitou = juntos.some((nome) => dados[nome] && ![anterior[nome], achado[nome]].includes(dados[nome]));
+  return digitou ? sem(achado, juntos) : achado;
+}
+
+export function sem<D extends object>(dados: Partial<D>, nomes: readonly NomeDe<D>[]): Partial<D> {
+  const ficam = Object.entries(dados).filter(([nome]) => !nomes.includes(nome as NomeDe<D>));
+  return Object.fromEntries(ficam) as Partial<D>;
+}
+
 /** Whether the form holds more than was looked up, but for these fields. */
 export function digitou<D extends object>(dados: D, achado: Partial<D>, menos: readonly NomeDe<D>[]): boolean {
   const nomes = Object.keys(dados) as NomeDe<D>[];

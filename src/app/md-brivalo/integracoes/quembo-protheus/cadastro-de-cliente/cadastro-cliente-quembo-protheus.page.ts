@@ -11,7 +11,7 @@ import { Janela } from '../../../../public/lib/zumel/janela.service';
 import { MessageService } from '../../../../public/lib/zumel/message.service';
 import { toque } from '../../../../public/lib/zumel/toque';
 import { FalhaComponent } from '../../../../public/lista/falha.component';
-import { completa, digitou, falhasDe, type NomeDe } from '../../../../public/formulario/campos/campo';
+import { completa, digitou, falhasDe, type NomeDe, sem, semMistura } from '../../../../public/formulario/campos/campo';
 import { CamposComponent, mostraPrimeiraFalha } from '../../../../public/formulario/campos/campos.component';
 import { MunicipiosRepository } from '../repositories/municipios.repository';
 import { DiaVisitaNovoClienteRepository } from '../repositories/repositorios-simples';
@@ -25,6 +25,9 @@ import { type CadastroNoServidor, chegou, ESPERA_CONEXAO } from '../../../pages/
 import { type DadosDaTela, type ListasDoCadastro, secoesDoCadastro, type Segmento } from './campos-do-cadastro';
 import { FormasDePagamentoComponent } from './formas-de-pagamento.component';
 import { CADASTRO_VAZIO, type CadastroComecado, RascunhoDoCadastro } from './rascunho-do-cadastro';
+
+/** What mean something only together. */
+const ENDERECO = ['cep', 'endereco', 'bairro', 'cidade', 'uf'] as const;
 
 const SEGMENTOS: readonly { valor: Segmento; titulo: string }[] = [
   { valor: 'cliente', titulo: 'Cliente' },
@@ -260,14 +263,21 @@ export class CadastroClienteQuemboProtheusPage implements OnInit {
     const achado = cnpj.length === 18 ? await this.consultaCadastro.consulta(cnpj) : undefined;
     // Meanwhile another number may stand there.
     if (this.dadosCliente().cpfcnpj !== cnpj) return;
-    const cadastro = { ...(achado && comoDados(achado)), cpfcnpj: cnpj };
+    const encontrado = semMistura(this.dadosCliente(), achado ? comoDados(achado) : {}, this.achado, ENDERECO);
+    const cadastro = { ...encontrado, cpfcnpj: cnpj };
     this.dadosCliente.update((dados) => completa(dados, cadastro, this.achado));
     this.achado = cadastro;
   }
 
   private async touchBuscaCEP(): Promise<void> {
-    const { bairro, localidade: cidade, uf } = (await this.buscaCep.buscaCep(this.dadosCliente().cep)) ?? {};
-    this.muda(preenchidos({ bairro, cidade, uf }));
+    const { cep } = this.dadosCliente();
+    const endereco = await this.buscaCep.buscaCep(cep);
+    if (!endereco) return;
+    const { bairro, localidade: cidade, uf } = endereco;
+    const achados = preenchidos<Partial<DadosDaTela>>({ cep, bairro, cidade, uf });
+    this.muda(achados);
+    // From now on it is the seller's, also where the client's number had brought the same.
+    this.achado = sem(this.achado, Object.keys(achados) as NomeDe<DadosDaTela>[]);
   }
 
   private async touchBuscaCEPCobranca(): Promise<void> {

@@ -77,6 +77,34 @@ it.each([
   );
 });
 
+it("an address is that of one look-up, or the seller's own, also after another CNPJ", async () => {
+  const enderecoDoCep = { logradouro: 'Rua XV', bairro: 'Centro', localidade: 'CURITIBA', uf: 'PR' };
+  const servidor = new ServidorFalso({ 'GET http://cep.test/ws/80010123/json': () => enderecoDoCep });
+  (await liga(servidor)).mockResolvedValue({ botao: 'Corrigir o número', valores: {} });
+  const enderecos: Record<string, Partial<CadastroNoServidor>> = {
+    '11.222.333/0001-81': { cep: '81000-100', logradouro: 'Rua A', numero: '1', cidade: 'CURITIBA', uf: 'PR' },
+    '44.555.666/0001-81': { cep: '01000-200', logradouro: 'Rua B', numero: '2', cidade: 'SAO PAULO', uf: 'SP' },
+  };
+  vi.spyOn(TestBed.inject(ConsultaCadastro), 'consulta').mockImplementation(
+    async (cnpj) => ({ razaoSocial: CADASTROS[cnpj], ...enderecos[cnpj] }) as CadastroNoServidor,
+  );
+  const { campos, digita, mostra } = await abre();
+  const endereco = () =>
+    ['CEP', 'Número', 'Rua', 'Cidade', 'UF'].map(
+      (rotulo) => campos().find(({ label }) => label?.startsWith(rotulo))!.value,
+    );
+  await digita('CPF', '44.555.666/0001-81');
+  await mostra('Rua B');
+  await digita('CPF', '11.222.333/0001-81');
+  await mostra('Rua A');
+  expect(endereco()).toEqual(['81000-100', '1', 'Rua A', 'CURITIBA', 'PR']);
+  await digita('CEP', '80010-123');
+  await mostra('Rua XV');
+  await digita('CPF', '44.555.666/0001-81');
+  await mostra('OUTRA LTDA');
+  expect(endereco()).toEqual(['80010-123', '', 'Rua XV', 'CURITIBA', 'PR']);
+});
+
 it.each([0, 502])('what was finished and met no server (%i) waits, and leaves as it stood, once', async (falha) => {
   const chaves: unknown[] = [];
   let perde = true;

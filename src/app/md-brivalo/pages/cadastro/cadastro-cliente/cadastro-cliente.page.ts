@@ -20,6 +20,8 @@ import {
   digitou,
   falhasDe,
   type NomeDe,
+  sem,
+  semMistura,
   valoresDe,
 } from '../../../../public/formulario/campos/campo';
 import { CamposComponent, mostraPrimeiraFalha } from '../../../../public/formulario/campos/campos.component';
@@ -54,6 +56,9 @@ import {
 
 /** The form that the menu opens. */
 const NOVO = 'cadastro novo';
+
+/** What a postcode says; the number belongs to it. */
+const DO_CEP = ['cep', 'logradouro', 'bairro', 'cidade', 'uf'] as const;
 
 const SEM_LISTAS: ListasDoCadastro = { vendedores: [], ramosDeAtividades: [], redes: [], estabelecimentos: [] };
 
@@ -242,8 +247,9 @@ export class CadastroClientePage implements OnInit, ViewWillEnter, ViewDidLeave 
   }
 
   private consultandoExistenciaDeCadastro(achado?: CadastroNoServidor): void {
-    const { clienteId = null, ...encontrado } = achado ?? {};
+    const { clienteId = null, ...cadastro } = achado ?? {};
     const { cpfCnpj } = this.dados();
+    const encontrado = semMistura<DadosDoCadastro>(this.dados(), cadastro, this.achado(), [...DO_CEP, 'numero']);
     // An unfinished number leaves what was typed with the one before it.
     const numero = tipoDaPessoa(cpfCnpj) || !this.digitou() ? cpfCnpj : this.achado().cpfCnpj;
     this.dados.update((dados) => completa<DadosDoCadastro>(dados, { ...encontrado, cpfCnpj }, this.achado()));
@@ -263,6 +269,8 @@ export class CadastroClientePage implements OnInit, ViewWillEnter, ViewDidLeave 
     if (!endereco) return;
     const { logradouro, bairro, localidade: cidade, uf } = endereco;
     this.dados.update((dados) => ({ ...dados, logradouro, bairro, cidade, uf }));
+    // From now on it is the seller's, also where the client's number had brought the same.
+    this.achado.update((achado) => sem(achado, DO_CEP));
   }
 
   protected async msgTamanhoMaximoTexto({ target }: Event): Promise<void> {
