@@ -57,7 +57,19 @@ async function abre(emTipoIntegracao = 'DEMO', doCabecalho: Partial<PedidoTempMo
     botoes.find(({ textContent }) => textContent.includes(texto))!.click();
     await tela.whenStable();
   };
-  return { p: tela.componentInstance, toca, fechou, pedidoUtil, celular, janelas };
+  /** The columns that may hold the quantities, as the field offers them. */
+  const colunas = async () => {
+    await tela.whenStable();
+    return [...(tela.nativeElement as HTMLElement).querySelectorAll('app-escolha ion-select-option')];
+  };
+  const opcoes = async () => (await colunas()).map(({ textContent }) => textContent.trim());
+  const escolhe = async (texto: string) => {
+    const opcao = (await colunas()).find(({ textContent }) => textContent.trim() === texto)!;
+    const { value } = opcao as HTMLIonSelectOptionElement;
+    opcao.parentElement!.dispatchEvent(new CustomEvent('ionChange', { detail: { value } }));
+    await tela.whenStable();
+  };
+  return { p: tela.componentInstance, opcoes, escolhe, toca, fechou, pedidoUtil, celular, janelas };
 }
 
 const LISTA = '7891000315507\t5\n7891000100102\t2\n7891000100103\t1\n\n7891000315507\t30\n7890000000000\t4';
@@ -308,6 +320,22 @@ it('takes a column with the prices of its products for no quantities', async () 
   expect(quantidades()).toEqual([5, 2, 6]);
   await p.processTextInput(linhas(48));
   expect(quantidades()).toEqual([48, 20, 10]);
+});
+
+it.each([
+  { caso: 'no quantities', lista: 'Produto;Zona;Semanal\nDipirona 500mg;7;24\nSoro;8;12', antes: 1 },
+  { caso: 'boxes', lista: 'Produto;Caixas;Semanal\nDipirona 500mg;7;24\nSoro;8;12', antes: '7 cx' },
+])('a list with $caso can be read again as before a column was chosen', async ({ lista, antes }) => {
+  const { p, escolhe, opcoes } = await abre();
+  await p.processTextInput(lista);
+  const pedida = () => p.excelDataDisponivel().map((e) => e.quantidadeEscrita ?? e.quantidade)[0];
+  expect(pedida()).toBe(antes);
+  await escolhe('Semanal');
+  expect(pedida()).toBe(24);
+  const [primeira] = await opcoes();
+  expect(primeira).toBe(antes === 1 ? 'Nenhuma: entra 1 de cada' : 'Como está na lista');
+  await escolhe(primeira);
+  expect(pedida()).toBe(antes);
 });
 
 it('keeps the lists when the next one holds no products', async () => {

@@ -212,7 +212,12 @@ export class ImportExcelCsvComponent implements OnInit {
     this.naoPedidas.set(naoPedidas);
     this.corrigida.set(false);
     this.nenhumaQuantidade.set(nenhumaQuantidade);
-    this.colunas.set(colunas.map((titulo) => ({ valor: titulo, texto: titulo })));
+    if (planilha !== this.planilha) {
+      // What the list was read as without a choice stays one.
+      const texto = nenhumaQuantidade ? 'Nenhuma: entra 1 de cada' : 'Como está na lista';
+      const semEscolha = colunas.length && !coluna ? [{ valor: '', texto }] : [];
+      this.colunas.set([...semEscolha, ...colunas.map((titulo) => ({ valor: titulo, texto: titulo }))]);
+    }
     this.colunaDaQuantidade.set(coluna);
     this.partes.set(partes);
     this.partesEscolhidas.set(escolhidas);
