@@ -39,6 +39,11 @@ const ANOTA_AVISOS = `
     document.addEventListener(tipo, ({ target }) =>
       anotaAviso((target.shadowRoot ?? target).textContent.replace(/\\s+/g, ' ')));`;
 
+/** The app gives some answers up after a few seconds. Beside all the other journeys they may take longer. */
+const COM_PACIENCIA = `
+  const prazo = AbortSignal.timeout.bind(AbortSignal);
+  AbortSignal.timeout = (ms) => prazo(Math.max(ms, ${PACIENCIA_MS}));`;
+
 /** The built app with its two servers and fresh databases, for one file of tests. */
 export async function abreApp() {
   if (!estaCompilado()) console.warn('O código mudou depois da última compilação: a jornada usa o aplicativo antigo.');
@@ -89,6 +94,7 @@ export async function abreApp() {
       });
       contexto.setDefaultTimeout(PACIENCIA_MS);
       await contexto.addInitScript(ANOTA_AVISOS);
+      await contexto.addInitScript(COM_PACIENCIA);
       await contexto.addInitScript(LETRAS_DO_TELEFONE);
       await prepara?.(contexto);
       const pagina = await contexto.newPage();

@@ -113,6 +113,10 @@ export class AgendarVisitaComponent implements OnInit {
     this.municipios.set(await this.municipiosRepository.findAllOrderingBy([semAcento('municipio')]));
   }
 
+  protected muda(mudanca: Partial<Empresa>): void {
+    this.empresa.update((empresa) => ({ ...empresa, ...mudanca }));
+  }
+
   protected async confirma(nome: NomeDe<Empresa>): Promise<void> {
     if (nome === 'cnpj') await this.getClienteServer();
   }
@@ -124,7 +128,7 @@ export class AgendarVisitaComponent implements OnInit {
       ([nome, valor]) => this.empresa()[nome as NomeDe<Empresa>] === valor,
     );
     this.achada = {};
-    this.empresa.update((empresa) => ({ ...empresa, ...Object.fromEntries(daAnterior.map(([nome]) => [nome, ''])) }));
+    this.muda(Object.fromEntries(daAnterior.map(([nome]) => [nome, ''])));
     const achada = await this.consultaEmpresa.consulta(cnpj);
     // Meanwhile another number may stand there.
     if (!achada || this.empresa().cnpj !== cnpj) return;
@@ -134,11 +138,11 @@ export class AgendarVisitaComponent implements OnInit {
       ...(endereco && { endereco }),
       ...(cidade && uf && { cidade: this.nomeDaCidade(cidade, uf), uf }),
     };
-    this.empresa.update((empresa) => ({ ...empresa, ...this.achada }));
+    this.muda(this.achada);
   }
 
   protected escolheEstado(uf: string): void {
-    this.empresa.update((empresa) => ({ ...empresa, uf, cidade: '' }));
+    this.muda({ uf, cidade: '' });
   }
 
   protected readonly touchCidade = toque('escolher a cidade!', async () => {
@@ -146,7 +150,7 @@ export class AgendarVisitaComponent implements OnInit {
     const municipios = this.municipios().filter((municipio) => !uf || municipio.uf === uf);
     const escolhido = await this.janelaService.abreJanela(EscolheMunicipioComponent, { municipios });
     if (escolhido) {
-      this.empresa.update((empresa) => ({ ...empresa, uf: escolhido.uf, cidade: escolhido.municipio }));
+      this.muda({ uf: escolhido.uf, cidade: escolhido.municipio });
     }
   });
 

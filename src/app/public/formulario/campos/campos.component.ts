@@ -1,4 +1,4 @@
-import { Component, computed, input, linkedSignal, model, output } from '@angular/core';
+import { Component, computed, input, linkedSignal, output } from '@angular/core';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
@@ -29,9 +29,11 @@ const TECLADOS: Partial<Record<Tipo, Pick<Partial<HTMLIonInputElement>, keyof ty
 })
 export class CamposComponent<D extends object> {
   readonly campos = input.required<readonly Campo<D>[]>();
-  readonly dados = model.required<D>();
+  readonly dados = input.required<D>();
   /** Also under fields that nobody has touched, as after an attempt to send. */
   readonly mostraFalhas = input(false);
+  /** The changed value alone: a look-up may fill in others while the seller types. */
+  readonly mudou = output<Partial<D>>();
   /** A changed value, once the field is left or Enter is typed. */
   readonly confirmado = output<NomeDe<D>>();
 
@@ -66,7 +68,7 @@ export class CamposComponent<D extends object> {
   }
 
   protected muda({ nome }: Campo<D>, valor: unknown): void {
-    this.dados.update((dados) => ({ ...dados, [nome]: valor }));
+    this.mudou.emit({ [nome]: valor } as Partial<D>);
   }
 
   protected digita(campo: Campo<D>, { target }: Event): void {

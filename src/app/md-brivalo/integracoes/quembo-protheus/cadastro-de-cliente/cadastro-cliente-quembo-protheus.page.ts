@@ -285,7 +285,7 @@ export class CadastroClienteQuemboProtheusPage implements OnInit {
     this.muda(preenchidos({ bairrocob: endereco.bairro, cidadecob: endereco.localidade, ufcob: endereco.uf }));
   }
 
-  private muda(dados: Partial<DadosDaTela>): void {
+  protected muda(dados: Partial<DadosDaTela>): void {
     this.dadosCliente.update((atuais) => ({ ...atuais, ...dados }));
   }
 }

@@ -69,7 +69,8 @@ export class AtualizaContatoClientePage implements OnInit {
     }
   }
 
-  protected muda(contatos: AutalizaContatoClienteDTO): void {
+  protected muda(mudanca: Partial<AutalizaContatoClienteDTO>): void {
+    const contatos = { ...this.clienteContatoUpdate(), ...mudanca };
     this.clienteContatoUpdate.set(contatos);
     void this.rascunho.guarda({ contatos, envio: null });
   }

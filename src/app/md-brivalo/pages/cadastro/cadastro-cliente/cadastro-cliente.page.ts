@@ -183,9 +183,9 @@ export class CadastroClientePage implements OnInit, ViewWillEnter, ViewDidLeave 
     if (await this.podeSair()) await this.janela?.fecha();
   }
 
-  protected muda(dados: DadosDoCadastro): void {
+  protected muda(mudanca: Partial<DadosDoCadastro>): void {
     this.mexeu();
-    this.dados.set(dados);
+    this.dados.update((dados) => ({ ...dados, ...mudanca }));
   }
 
   /** What was finished has to be finished anew. */
