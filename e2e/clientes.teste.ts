@@ -70,7 +70,7 @@ test('a filter says what it holds, and the client opens over the list', async ()
   await pagina.getByRole('radio', { name: 'REDE ARATIBA' }).click();
   await fotografa(pagina, 'clientes-filtro');
   await pagina.getByRole('button', { name: 'Aplicar' }).click();
-  await pagina.getByText('por Código, REDE ARATIBA').waitFor();
+  await pagina.getByText('REDE ARATIBA, por Código').waitFor();
   const antes = await linhas().first().innerText();
 
   await linhas().first().click();

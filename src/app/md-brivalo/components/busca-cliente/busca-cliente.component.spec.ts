@@ -57,7 +57,7 @@ describe('BuscaClienteComponent', () => {
     await toca('[role=radio]', 'Rede Boa');
     await toca('ion-button', 'Aplicar');
     expect(respondido).toMatchObject({ ordernar: 'endereco.cidade', filtros: ['ABC'] });
-    expect(respondido?.descricao).toBe('ABC, por Cidade, Rede Boa');
+    expect(respondido?.descricao).toBe('ABC, Rede Boa, por Cidade');
 
     await abre('clientesFiltro');
     await toca('app-ficha button', 'ABC');

@@ -12,7 +12,7 @@ import { LoaderService } from '../../../public/lib/zumel/loader.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { type Escolhas, type SecaoDeFiltro, SecoesComponent } from '../../../public/lista/secoes.component';
 import { TextosDoFiltroComponent } from '../textos-do-filtro/textos-do-filtro.component';
-import { type ContextoDaBusca, CONTEXTOS } from './contextos';
+import { CHAVE_DA_ORDEM, type ContextoDaBusca, CONTEXTOS } from './contextos';
 import { ListasDaBusca } from './listas-da-busca';
 
 /** What the window answers, and keeps for the next time. */
@@ -127,9 +127,13 @@ export class BuscaClienteComponent implements OnInit {
       chave,
       opcoes: opcoes.filter(({ valor }) => this.escolhas()[chave]?.includes(valor)),
     }));
-    const textos = escolhidas.flatMap(({ chave, opcoes }) =>
-      opcoes.map(({ texto }) => (chave === 'tipoOrdemSelecionada' ? `por ${texto}` : texto)),
-    );
+    // What leaves clients out comes first: a small screen shows no more than the beginning.
+    const ordena = (chave: string) => Number(['tipoOrdemSelecionada', CHAVE_DA_ORDEM].includes(chave));
+    const textos = escolhidas
+      .toSorted((a, b) => ordena(a.chave) - ordena(b.chave))
+      .flatMap(({ chave, opcoes }) =>
+        opcoes.map(({ texto }) => (chave === 'tipoOrdemSelecionada' ? `por ${texto}` : texto)),
+      );
     const escolhas: Escolhas = {
       fornecedoresSelecionados: this.escolhas()['fornecedoresSelecionados'] ?? [],
       ...Object.fromEntries(escolhidas.map(({ chave, opcoes }) => [chave, opcoes.map(({ valor }) => valor)])),

@@ -12,7 +12,7 @@ export interface ContextoDaBusca {
   fornecedores?: boolean;
 }
 
-const CHAVE_DA_ORDEM = 'tipoOrdenacaoDataSelecionada';
+export const CHAVE_DA_ORDEM = 'tipoOrdenacaoDataSelecionada';
 /** The chip shows them without their title. */
 export const ORDENS_DAS_DATAS = [
   { valor: 'Crescente', texto: 'Pedidos antigos primeiro' },
