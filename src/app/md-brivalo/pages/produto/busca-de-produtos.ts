@@ -70,6 +70,8 @@ export class BuscaDeProdutos {
    * goes into it may take a promotion with it.
    */
   readonly ofertas = signal<readonly Oferta[] | undefined>(undefined);
+  /** Those that the seller may choose from: of the promotions segment alone, and undefined until they are read. */
+  readonly promocoes = signal<readonly Oferta[] | undefined>(undefined);
   /** By which they were found. */
   private readonly regras = signal<RegrasDaNegociacao | undefined>(undefined);
   /** Where the rows on display come from. */
@@ -255,7 +257,9 @@ export class BuscaDeProdutos {
       return pedidoTemp ? ofertas.doPedidoAberto() : ofertas.semPedido(Number.parseInt(listaIdsEmpresas));
     };
     const lidas = await le();
-    if (alcance === this.alcance()) this.ofertas.set(lidas);
+    if (alcance !== this.alcance()) return lidas;
+    this.ofertas.set(lidas);
+    this.promocoes.set(promocoesIds && lidas);
     return lidas;
   }
 
