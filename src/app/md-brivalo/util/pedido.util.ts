@@ -283,6 +283,6 @@ function outroTotal([antes, depois]: readonly [number, number], porque: string |
   return porque ? `Os preços seguem ${porque}: de ${de} para ${para}.` : `O pedido foi de ${de} para ${para}.`;
 }
 
-function colunasDoCliente({ id }: ClienteModel) {
+export function colunasDoCliente({ id }: ClienteModel) {
   return { clienteId: id, clienteIdStr: String(id) };
 }

@@ -5,7 +5,7 @@ import { MessageService } from '../../../../public/lib/zumel/message.service';
 import type { ClienteModel } from '../../../model/cliente.model';
 import { EnumStatusPedido, type PedidoTempModel } from '../../../model/pedido.model';
 import { ClienteRepository } from '../../../repositories/cliente.repository';
-import { PedidoUtil } from '../../../util/pedido.util';
+import { colunasDoCliente, PedidoUtil } from '../../../util/pedido.util';
 import type { CabecalhoDoCliente } from './condicoes-do-cliente';
 import { AceiteDoCliente } from './dados-aceite';
 import { type FichaDoPedido, LeFichaDoPedido } from './dados-ficha';
@@ -144,6 +144,5 @@ export function comCliente(
   cliente: ClienteModel | undefined,
   mudancas: Partial<PedidoTempModel>,
 ): Partial<PedidoTempModel> {
-  const doCliente = cliente && { clienteId: cliente.id, clienteIdStr: String(cliente.id) };
-  return { ...doCliente, statusPedido: EnumStatusPedido.ABERTO, ...mudancas };
+  return { ...(cliente && colunasDoCliente(cliente)), statusPedido: EnumStatusPedido.ABERTO, ...mudancas };
 }
