@@ -36,6 +36,9 @@ const PERFIL: Perfil = {
 // The first test of a file waits for its imports, which takes long on a busy machine.
 vi.setConfig({ testTimeout: 30_000, hookTimeout: 30_000 });
 
+// The test files of one worker share the page: a window that one leaves open would lie on top in the next.
+afterAll(() => document.body.replaceChildren());
+
 // The tests' document lays nothing out.
 globalThis.ResizeObserver ??= class {
   observe = () => undefined;
