@@ -1,4 +1,5 @@
 import { semCaixaNemAcento } from '../../../public/util/contem-texto';
+import { FORMAS } from '../../regras/formas-do-produto';
 import { normalizeSearch } from './normalize-search';
 
 /** "2,5MG" of a name: its number, and its size in the smallest unit of its kind, where it has a unit. */
@@ -29,26 +30,6 @@ export interface NomeLido {
 const SEM_SENTIDO = new Set(
   'cps und unds unid caixa caixas caixinha caixinhas pacote pacotes pct pcts embalagem embalagens'.split(' '),
 );
-/** One word for what each writes in his own way. */
-const FORMAS: Readonly<Record<string, readonly string[]>> = {
-  comp: ['comprimido', 'comprimidos', 'compr', 'comps', 'cpr', 'cprs', 'cpd'],
-  caps: ['capsula', 'capsulas', 'cap'],
-  drag: ['drg', 'drgs', 'dragea', 'drageas'],
-  gotas: ['gts', 'gota', 'got'],
-  xarope: ['xpe', 'xar', 'xrp', 'xarop'],
-  susp: ['suspensao', 'sus'],
-  sol: ['solucao', 'soluc'],
-  revest: ['revestido', 'revestidos', 'rev'],
-  mast: ['mastigavel', 'mastigaveis'],
-  gen: ['generico', 'genericos', 'gener', 'generic'],
-  creme: ['crem', 'crm'],
-  pomada: ['pom', 'pda'],
-  inj: ['injetavel', 'injetaveis'],
-  amp: ['ampola', 'ampolas'],
-  tam: ['tamanho'],
-  env: ['envelope', 'envelopes'],
-  shampoo: ['xampu', 'shamp'],
-};
 const FORMA_DE = new Map(Object.entries(FORMAS).flatMap(([forma, outras]) => outras.map((outra) => [outra, forma])));
 const SOLIDOS = new Set(['comp', 'caps', 'drag']);
 /** Of these alone no product is known. */

@@ -1,0 +1,20 @@
+/** One word for what each writes in his own way. */
+export const FORMAS: Readonly<Record<string, readonly string[]>> = {
+  comp: ['comprimido', 'comprimidos', 'compr', 'comps', 'cpr', 'cprs', 'cpd'],
+  caps: ['capsula', 'capsulas', 'cap'],
+  drag: ['drg', 'drgs', 'dragea', 'drageas'],
+  gotas: ['gts', 'gota', 'got'],
+  xarope: ['xpe', 'xar', 'xrp', 'xarop'],
+  susp: ['suspensao', 'sus'],
+  sol: ['solucao', 'soluc'],
+  revest: ['revestido', 'revestidos', 'rev'],
+  mast: ['mastigavel', 'mastigaveis'],
+  gen: ['generico', 'genericos', 'gener', 'generic'],
+  creme: ['crem', 'crm'],
+  pomada: ['pom', 'pda'],
+  inj: ['injetavel', 'injetaveis'],
+  amp: ['ampola', 'ampolas'],
+  tam: ['tamanho'],
+  env: ['envelope', 'envelopes'],
+  shampoo: ['xampu', 'shamp'],
+};
