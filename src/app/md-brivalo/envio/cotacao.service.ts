@@ -28,6 +28,8 @@ export type ItemCotado = CorpoDoPedido['itemPedidoDTOs'][number] & {
 
 export type PedidoCotado = Omit<CorpoDoPedido, 'itemPedidoDTOs'> & {
   itemPedidoDTOs: ItemCotado[];
+  /** What the order still has to get of the customer's list. */
+  itensPlanilha?: string | null;
   pedidosNEmpresas?: LinhaDe<'pedido_n_empresa_temp'>[];
 };
 

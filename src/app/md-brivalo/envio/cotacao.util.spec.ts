@@ -40,7 +40,13 @@ async function cria(
   const daVisita = { clienteId: 5, clienteIdStr: '5', vendedorId: 57, agendaId: 7 };
   await insere('pedido_temp', { id: 3, ...daVisita, statusPedido: 0, ...pedido });
   await insere('pedido_temp_multiempresa', { pedidoTempId: 3, pedidoZeltUUID: 'u' });
-  const item = { pedidoTempId: 3, produtoId: 101, quantidadeComprada: 2, valorLiquidoItem: 30 };
+  const item = {
+    pedidoTempId: 3,
+    pedidoTempMultiempresaId: 1,
+    produtoId: 101,
+    quantidadeComprada: 2,
+    valorLiquidoItem: 30,
+  };
   if (comItens) await insere('item_pedido_temp', item);
   const parcela = { pedidoTempId: 3, vencimentoParcela: '01/02/2020', valorParcela: 5 };
   await insere('parcela_pedido_temp', { ...parcela, parcela: '1', dias: 30 }, { ...parcela, parcela: '2', dias: 60 });
@@ -59,7 +65,9 @@ async function cria(
 }
 
 it('shares the link and gives the order up for its quotation', async () => {
-  const { servidor, celular, telas, abertos, pedidos } = await cria({ id: 77, uuid: 'u' });
+  const itensPlanilha = '[{"search":"GAZE","quantidade":2}]';
+  const resposta = { id: 77, uuid: 'u' };
+  const { servidor, celular, telas, abertos, pedidos } = await cria(resposta, { pedido: { itensPlanilha } });
   await espera(async () => expect(await pedidos()).toBe(0));
   const [{ body, headers }] = servidor.pedidos;
   expect(headers.get('Idempotency-Key')).toBe('u');
@@ -68,6 +76,7 @@ it('shares the link and gives the order up for its quotation', async () => {
   expect(JSON.parse(json)).toMatchObject({
     clienteIdStr: '5',
     clienteRazaoSocialStr: 'Farmácia São João',
+    itensPlanilha,
     itemPedidoDTOs: [{ produtoId: 101, quantidadeComprada: 2 }],
     // Typed on another day, before the order had its lines.
     parcelas: [

@@ -75,7 +75,8 @@ export class CotacaoUtil {
     // Whatever the client has signed was no answer to this offer.
     const { itemPedidoDTOs, ...corpo } = corpoDoPedido({ ...lido, parcelas, assinaturas: [] });
     const itens = itemPedidoDTOs.map((item, i) => ({ ...item, kitId: lido.itens[i].kitId }));
-    this.postDataCotacao({ ...corpo, itemPedidoDTOs: itens });
+    const { itensPlanilha } = lido.pedido;
+    this.postDataCotacao({ ...corpo, itemPedidoDTOs: itens, itensPlanilha });
   }
 
   private querCriar(fora: readonly string[]): Promise<boolean> {

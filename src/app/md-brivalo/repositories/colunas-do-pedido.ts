@@ -3,7 +3,10 @@ import { EnumStatusPedido, type PedidoTempModel } from '../model/pedido.model';
 
 /** What becomes of a column of an order. */
 interface Coluna<V> {
-  /** Stays on this device; the others go to the server. */
+  /**
+   * Stays on this device; the others go to the server. A quotation takes the order off the device: what has to come back
+   * with it is named in `PedidoCotado` too.
+   */
   soAqui?: true;
   /** In a copy, unless it has that of the former order. */
   naCopia?: V;
