@@ -54,3 +54,26 @@ it('begins anew with a further tap, and keeps what was typed before when nothing
   await tela.whenStable();
   expect(campo.value).toBe('12');
 });
+
+it('is written over at a further tap where a tap keeps the value', async () => {
+  const tela = TestBed.createComponent(CampoNumeroComponent);
+  for (const [nome, entrada] of Object.entries({ rotulo: 'Desconto', valor: 0, mantem: true })) {
+    tela.componentRef.setInput(nome, entrada);
+  }
+  tela.componentInstance.digita.subscribe((digitado) => tela.componentRef.setInput('valor', digitado));
+  await tela.whenStable();
+  const campo = (tela.nativeElement as HTMLElement).querySelector('input')!;
+  const digita = async (tecla: string) => {
+    campo.setRangeText(tecla, campo.selectionStart!, campo.selectionEnd!, 'end');
+    campo.dispatchEvent(new Event('input'));
+    await tela.whenStable();
+  };
+  campo.dispatchEvent(new Event('focus'));
+  campo.click();
+  await digita('2');
+  // Where the thumb lands, the cursor stands.
+  campo.setSelectionRange(0, 0);
+  campo.click();
+  await digita('3');
+  expect(tela.componentInstance.valor()).toBe(3);
+});

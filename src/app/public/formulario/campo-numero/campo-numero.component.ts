@@ -46,7 +46,7 @@ export class CampoNumeroComponent {
   readonly inteiro = input(false);
   /** "1.000" is a thousand, as it is written here, and not 1 with three decimals. */
   readonly milhares = input(false);
-  /** A tap leaves a value other than 0 where it is, to be written over or corrected. */
+  /** A tap leaves a value other than 0 where it is, selected: the next key writes over it. */
   readonly mantem = input(false);
   /** What counts once everything typed is deleted again; the former value unless given. */
   readonly vazio = input<number>();
@@ -93,7 +93,8 @@ export class CampoNumeroComponent {
 
   /** The cursor would stand before what was just typed, and make 1210 of a 10 that should be 12. */
   protected recomeca(campo: HTMLInputElement): void {
-    if (!this.digitado() || this.mantem()) return;
+    if (!this.digitado()) return;
+    if (this.mantem()) return campo.select();
     this.sai(campo);
     this.entra(campo);
   }
