@@ -153,3 +153,33 @@ it('frees the budget of orders that the ERP has dropped, but not of one sent mea
   const retidas = await TestBed.inject(VerbaRetidaRepository).findAll();
   expect(retidas.map(({ retornoPedidoId }) => retornoPedidoId)).toEqual([902, 903, 904]);
 });
+
+it('keeps the terms of orders that have not left where the server numbers them anew, also in a run that breaks off', async () => {
+  const prazos = (primeiro: number) => [
+    { id: primeiro, descricao: '7 DIAS', empresaId: 1, tabelaPrecoId: 10, quantidadeDias: 7 },
+    { id: primeiro + 1, descricao: '28 DIAS', empresaId: 2, tabelaPrecoId: 10, quantidadeDias: 28 },
+    { id: primeiro + 2, descricao: '28 DIAS', empresaId: 1, tabelaPrecoId: 0, quantidadeDias: 28 },
+    { id: primeiro + 3, descricao: '28 DIAS', empresaId: 1, tabelaPrecoId: 10, quantidadeDias: 28 },
+  ];
+  const banco = () => TestBed.inject(SQLiteBrivaloProvider);
+  const renumera = async () => {
+    await banco().executeSql('DELETE FROM prazo');
+    await insere('prazo', ...prazos(4));
+  };
+  const { sincronizacao } = await abre({ falha: 'PRODUTO', durante: renumera });
+  await insere('prazo', ...prazos(1));
+  const parte = { empresaId: 1, tabelaPrecoId: 10, codigoPrazo: 4, prazoDescricaoStr: '28 DIAS' };
+  const partes = [
+    { pedidoTempId: 1, ...parte },
+    { pedidoTempId: 1, ...parte, tabelaPrecoId: 11, codigoPrazo: 3 },
+    { pedidoTempId: 1, ...parte, empresaId: 3, codigoPrazo: 2 },
+    { pedidoTempId: 1, ...parte, prazoDescricaoStr: 'RENOMEADO' },
+    { pedidoTempId: 1, ...parte, codigoPrazo: 0, prazoDescricaoStr: '' },
+    { pedidoTempId: 2, ...parte },
+  ];
+  await insere('pedido_temp', { id: 1, statusPedido: 0 }, { id: 2, statusPedido: 1 });
+  await insere('pedido_temp_multiempresa', ...partes);
+  await expect(sincronizacao.executa({})).rejects.toThrow('não veio');
+  const depois = await banco().findGeneric('SELECT codigoPrazo FROM pedido_temp_multiempresa ORDER BY id');
+  expect(depois.map(({ codigoPrazo }) => codigoPrazo)).toEqual([7, 6, 5, 4, 0, 4]);
+});

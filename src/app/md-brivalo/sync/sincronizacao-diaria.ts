@@ -10,6 +10,7 @@ import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.pro
 import { DatabaseUtil } from '../../public/suporte/database.util';
 import { DateUtil } from '../../public/util/date.util';
 import { EnumStatusAuditoria } from '../../public/conta/auditoria-sync.dto';
+import { PedidoTempMultiempresaRepository } from '../repositories/pedido-temp-multiempresa.repository';
 import { VerbaRetidaRepository } from '../repositories/verba-retida.repository';
 import { NoticialUtil } from '../util/noticial.util';
 import type { OpcoesDaSync } from '../../public/sincronizacao/corrida-da-sync';
@@ -56,6 +57,7 @@ export class SincronizacaoDiaria {
   private readonly sincronizaAgenda = inject(SincronizaAgenda);
   private readonly storage = inject(BaseStorageProvider);
   private readonly verbaRetidaRepository = inject(VerbaRetidaRepository);
+  private readonly partesRepository = inject(PedidoTempMultiempresaRepository);
 
   /** The last run lacked the room that the copy takes: the next one does without. */
   private semCopia = false;
@@ -82,7 +84,7 @@ export class SincronizacaoDiaria {
       }
       await this.tabelasMantidas.atualiza();
       const enviados = await this.verbaRetidaRepository.findPedidosEnviados();
-      await this.noticialUtil.mantemMarcas(() => this.baixaTabelas.baixar('brivalo', tabelas, opcoes));
+      await this.noticialUtil.mantemMarcas(() => this.baixa(tabelas, opcoes));
       this.tabelasRestantes = [];
       await this.verbaRetidaRepository.liberaDesconhecidos(enviados);
       await this.vendas.apagaTabelasAlheias(tabelas.map(({ descricao }) => descricao));
@@ -123,8 +125,17 @@ export class SincronizacaoDiaria {
     const tabelas = todas.filter((tabela) => tabela.id === id);
     const retornos = comEstesNomes(tabelas, ['retorno_status_pedido']).length > 0;
     const baixar = retornos ? comEstesNomes(todas, Object.keys(TABELAS_DOS_RETORNOS)) : tabelas;
-    await this.baixaTabelas.baixar('brivalo', baixar, opcoes);
+    await this.baixa(baixar, opcoes);
     return tabelas.length > 0;
+  }
+
+  /** A run that breaks off may have brought other terms all the same. */
+  private async baixa(tabelas: readonly TabelaDaSync[], opcoes: OpcoesDaSync): Promise<void> {
+    try {
+      await this.baixaTabelas.baixar('brivalo', tabelas, opcoes);
+    } finally {
+      await this.partesRepository.seguePrazosDoServidor();
+    }
   }
 
   /** Those of the account. None may empty a table of unsent work, whatever its server says. */

@@ -28,4 +28,10 @@ it('gives the tables of unsent orders what the server has added, however it writ
   // Sub-orders copy the rows of the order, new columns included.
   expect(await le('ITEM_PEDIDO_BONIFICACAO_TEMP')).toMatchObject([{ pedidoTempId: 7, colunaNova: null }]);
   expect(await le('pedido_temp_multiempresa')).toEqual([]);
+
+  // On a new phone they are there before the order's own table.
+  await banco.executeSql('ALTER TABLE pedido_super_oferta_temp DROP COLUMN colunaNova');
+  await banco.dropTable('pedido_temp');
+  await mantidas.atualiza();
+  expect(await banco.colunasDe('pedido_super_oferta_temp')).toContain('colunaNova');
 });

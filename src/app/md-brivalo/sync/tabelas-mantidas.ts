@@ -28,10 +28,7 @@ export class TabelasMantidas {
 
   private async atualizaTabela(tabela: string): Promise<void> {
     const comandos = await this.baixaTabelas.createTable('brivalo', tabela);
-    if (!(await this.banco.existeTabela(tabela))) {
-      await this.banco.executaComoVieram(comandos);
-      return;
-    }
+    if (!(await this.banco.existeTabela(tabela))) await this.banco.executaComoVieram(comandos);
     for (const destino of [tabela, ...(COPIAS[tabela] ?? [])]) {
       const existentes = (await this.banco.colunasDe(destino)).map((nome) => nome.toLowerCase());
       const novas = colunasDoCreate(comandos[0]).filter(([nome]) => !existentes.includes(nome.toLowerCase()));
