@@ -4,6 +4,7 @@ import type { Integracao } from '../contrato/integracao';
 import { paramIn } from '../../public/providers/banco/condicao';
 import { soma } from '../../public/util/soma';
 import { comCondicaoQb } from '../regras/tabela-preco';
+import { ehBonificacao } from '../regras/tipo-de-venda';
 import { CondicaoQbRepository } from '../repositories/condicao-qb.repository';
 import { LeUmaVez } from '../repositories/le-uma-vez';
 import { ProdutoVerbaDisplayRepository } from '../repositories/produto-verba-display.repository';
@@ -54,7 +55,7 @@ export class LePrecos {
     const tabelas = [...new Set(precos.map((preco) => preco.tabelaPrecoId))].sort();
     const tabelaPrecoId = paramIn(tabelas);
     const [condicoes, verbas, kits, numerosDeLote, rentabilidade] = await Promise.all([
-      this.condicaoQbRepository.findCondicaoWithProduto(produtoId),
+      ehBonificacao(pedido) ? [] : this.condicaoQbRepository.findCondicaoWithProduto(produtoId),
       this.leUmaVez.le(`verbas das tabelas ${tabelas.join()}`, () =>
         this.tabelaPrecoVerbaRepository.findAllBySeExiste({ tabelaPrecoId }),
       ),

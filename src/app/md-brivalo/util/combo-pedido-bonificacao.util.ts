@@ -9,6 +9,7 @@ import { IntegracaoDaConta } from '../contrato/integracao-da-conta';
 import type { LinhaDe } from '../model/linha';
 import { EnumStatusPedido, type PedidoTempModel } from '../model/pedido.model';
 import { type AlternativaDeCombo, combosGanhos, EXCLUSIVO } from '../regras/combos';
+import { ehBonificacao } from '../regras/tipo-de-venda';
 import { unidadesDaLinha } from '../regras/unidades';
 import { ClienteRepository } from '../repositories/cliente.repository';
 import { ComboDeTbonRepository } from '../repositories/combo-de-tbon.repository';
@@ -34,7 +35,7 @@ export interface CombosDoPedido {
   alternativas: readonly AlternativaDeCombo[];
 }
 
-/** The combos that an order earns with what it sells. */
+/** The combos that an order earns with what it sells. What is given away earns none. */
 @Service()
 export class ComboPedidoBonificacaoUtil {
   private readonly integracaoDaConta = inject(IntegracaoDaConta);
@@ -65,11 +66,12 @@ export class ComboPedidoBonificacaoUtil {
   }
 
   /** Brings them in line with the stored lines of an open order. One that is lost goes with its products. */
-  async atualiza({ id: pedidoTempId, clienteId, statusPedido }: PedidoTempModel): Promise<void> {
+  async atualiza(pedido: PedidoTempModel): Promise<void> {
+    const { id: pedidoTempId, clienteId, statusPedido } = pedido;
     const combos = statusPedido === EnumStatusPedido.ABERTO ? await this.combosDaConta() : [];
     if (!combos.length) return;
     const [linhas, salvos, escolhidos, cliente] = await Promise.all([
-      this.itemPedidoTempRepository.findAllBy({ pedidoTempId }),
+      ehBonificacao(pedido) ? [] : this.itemPedidoTempRepository.findAllBy({ pedidoTempId }),
       this.comboRepository.findAllBy({ pedidoTempId }),
       this.itensRepository.findAllBy({ pedidoTempId }),
       this.leUmaVez.le(`cliente ${clienteId}`, () => this.clienteRepository.findOne(clienteId)),

@@ -64,6 +64,16 @@ it('names what is left of the budget as long as it pays a product', async () => 
   expect(await servico.porUsar()).toBe(0);
 });
 
+it('pays nothing where the order is given away, and refuses the units given before', async () => {
+  const { da, servico, pedidoUtil, verbas } = await abre();
+  await da(1, 0);
+  await pedidoUtil.salvarPedidoTemp({ tipoVendaId: 2 }, pedidoUtil.pedidosTempMultiempresa());
+  expect(await servico.porUsar()).toBe(0);
+  expect(String(await servico.recusa())).toContain('4,00');
+  await da(0, 0);
+  expect(await verbas()).toEqual([]);
+});
+
 it('gives no more boxes than the sale leaves', async () => {
   const { servico } = await abre({ flags: { usaRegraVolumeSankhya: true }, produto: { fatorConversao: 4 } });
   const [produto] = await servico.produtosDaVerba({ verbaId: 7, empresaId: 1 });

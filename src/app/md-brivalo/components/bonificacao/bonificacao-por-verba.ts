@@ -18,6 +18,7 @@ import {
 import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.repository';
 import { LinhasDoDestino } from '../../repositories/linhas-do-destino';
 import { type ProdutoDaVerba, ProdutoRepository } from '../../repositories/produto.repository';
+import { ehBonificacao } from '../../regras/tipo-de-venda';
 import { PedidoUtil } from '../../util/pedido.util';
 import { InsercaoDaConta } from '../../precos/insercao-da-conta';
 
@@ -41,7 +42,10 @@ export class BonificacaoPorVerba {
     const pedido = this.pedidoUtil.pedidoTemp();
     if (!pedido?.id) return [];
     const lidas = await this.pedidoUtil.aposGravar(() => this.verbaRepository.findAllDasLinhas(pedido));
-    const verbas = lidas.filter(({ valorVerbaGerado, valorVerbaConsumido }) => valorVerbaGerado || valorVerbaConsumido);
+    const ganhas = ehBonificacao(pedido) ? lidas.map((verba) => ({ ...verba, valorVerbaGerado: 0 })) : lidas;
+    const verbas = ganhas.filter(
+      ({ valorVerbaGerado, valorVerbaConsumido }) => valorVerbaGerado || valorVerbaConsumido,
+    );
     if (pedido.statusPedido === EnumStatusPedido.ENVIADO || !(await this.verbaRepository.tableExists())) return verbas;
     await this.verbaRepository.substitui(pedido.id, verbas);
     return verbas;

@@ -101,3 +101,15 @@ it('shows what is no longer earned, and says what goes with a combo that is lost
   expect(combos()).toEqual([]);
   expect(pedidoUtil.combos()?.produtos).toEqual([]);
 });
+
+it('earns nothing with what is given away', async () => {
+  const { vende, combos, pedidoUtil } = await abre();
+  await vende(20);
+  const tipo = async (tipoVendaId: number) => {
+    await pedidoUtil.salvarPedidoTemp({ tipoVendaId }, pedidoUtil.pedidosTempMultiempresa());
+    await pedidoUtil.atualizarCabecalhoPedidoTemp();
+    return combos();
+  };
+  expect(await tipo(2)).toEqual([]);
+  expect(await tipo(1)).toHaveLength(2);
+});

@@ -21,6 +21,7 @@ import { indicadorDoCmv, type IndicadorDoCmv } from '../../../regras/cmv';
 import { type CampoDaNota, guardaNota, limiteDaNota, type NotaGuardada } from '../../../regras/notas';
 import { vencimentoPassado } from '../../../regras/parcelas';
 import { colunasDoPrazo, SEM_PRAZO } from '../../../regras/prazos';
+import { ehBonificacao } from '../../../regras/tipo-de-venda';
 import { tiposDePedido } from '../../../regras/tipos-de-pedido';
 import { saldoDaVerba } from '../../../regras/verba';
 import { CondicaoQbRepository } from '../../../repositories/condicao-qb.repository';
@@ -295,15 +296,20 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
   readonly touchAbrirBrindesDisponiveis = toque('abrir os brindes!', (ancora: Event) => this.abrirBrindes(ancora));
 
   protected async abrirBrindes(ancora: Event): Promise<void> {
-    const brindesDisponiveis = await this.promocaoProdutoRepository.findAllBrindes(this.pedidoTemp()?.id ?? 0, this.v);
+    const brindesDisponiveis = await this.doVendido((id) => this.promocaoProdutoRepository.findAllBrindes(id, this.v));
     await this.janelaService.mostraJanela(BrindesDisponiveisComponent, { brindesDisponiveis }, { ancora });
   }
 
   readonly touchAbrirGanhosDisponiveis = toque('abrir os ganhos!', (ancora: Event) => this.abrirGanhos(ancora));
 
   protected async abrirGanhos(ancora: Event): Promise<void> {
-    const ganhosDisponiveis = await this.condicaoQbRepository.findAllGanhos(this.pedidoTemp()?.id ?? 0);
+    const ganhosDisponiveis = await this.doVendido((id) => this.condicaoQbRepository.findAllGanhos(id));
     await this.janelaService.mostraJanela(GanhosComponent, { ganhosDisponiveis }, { ancora });
+  }
+
+  /** An order that is given away earns nothing. */
+  private async doVendido<G>(le: (pedidoId: number) => Promise<G[]>): Promise<G[]> {
+    return ehBonificacao(this.pedidoTemp() ?? {}) ? [] : le(this.pedidoId());
   }
 
   /** The order waits in the list of orders, from where it can be sent. */

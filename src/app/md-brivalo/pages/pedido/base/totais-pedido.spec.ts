@@ -37,12 +37,19 @@ async function abre({ flags = {}, conta = {}, sql = [], toques = [] }: Situacao 
   const rotas: string[] = [];
   const navega = async (rota: string) => void rotas.push(rota);
   const escolha: { prazo?: Partial<PrazoModel> } = {};
+  const janelas: unknown[] = [];
   const relogio = { hoje: new Date(2026, 11, 23, 10), agora: () => relogio.hoje };
   TestBed.configureTestingModule({
     providers: [
       { provide: Relogio, useValue: relogio },
       { provide: NavController, useValue: { navigateRoot: navega, navigateBack: navega } },
-      { provide: JanelaService, useValue: { abreJanela: async () => escolha.prazo } },
+      {
+        provide: JanelaService,
+        useValue: {
+          abreJanela: async () => escolha.prazo,
+          mostraJanela: async (_janela: unknown, entradas: unknown) => void janelas.push(entradas),
+        },
+      },
       celular.provedores,
       {
         provide: DetalhePedidoPage,
@@ -96,6 +103,7 @@ async function abre({ flags = {}, conta = {}, sql = [], toques = [] }: Situacao 
     gravado,
     parcelas,
     avisos: celular.avisos,
+    janelas,
     banco,
     rotas,
     relogio,
@@ -309,6 +317,17 @@ it.each([
     expect(parte.menorPedido).toBe(menorPedido);
   },
 );
+
+it('an order that is given away earns no units, whatever its quantities', async () => {
+  const { aba, entra, janelas } = await abre({
+    sql: ['INSERT INTO CONDICAO_QB (id, produtoId, tabelaPrecoId, ped_bonif, bonif) VALUES (1, 1, 10, 3, 1)'],
+  });
+  const toque = new Event('click');
+  await aba.touchAbrirGanhosDisponiveis(toque);
+  await aba.pedidoUtil.salvarPedidoTemp({ tipoVendaId: 2 }, [{}]);
+  await (await entra()).touchAbrirGanhosDisponiveis(toque);
+  expect(janelas).toMatchObject([{ ganhosDisponiveis: [{ qtdeGanhar: 1 }] }, { ganhosDisponiveis: [] }]);
+});
 
 it('shows nothing of an order that has changed until it is read again', async () => {
   const { aba, banco } = await abre({
