@@ -17,8 +17,13 @@ export type Respostas = ReadonlyMap<EntradaImportada, readonly LinhaDeBusca[]>;
   template: `
     @if (soltas().length) {
       <ion-button class="secundario" fill="outline" (click)="touchSoltas()">
-        {{ emVolumes() ? 'Cada caixa conta 1 no pedido' : 'Cada caixa é 1 unidade' }} ({{ soltas().length | number }})
+        Cada caixa é 1 unidade ({{ soltas().length | number }})
       </ion-button>
+      @if (emVolumes()) {
+        <ion-button class="secundario" fill="outline" (click)="touchVolumes()">
+          Cada caixa conta 1 no pedido ({{ soltas().length | number }})
+        </ion-button>
+      }
     }
     @if (cheias().length) {
       <ion-button class="secundario" fill="outline" (click)="touchCheias()">
@@ -67,7 +72,12 @@ export class CaixasDaListaComponent {
   );
 
   protected touchSoltas(): void {
-    this.responde(false, this.umaNoPedido);
+    this.responde(false, ({ quantas }) => quantas);
+  }
+
+  /** A box is one of what the order counts. */
+  protected touchVolumes(): void {
+    this.responde(false, ({ quantas }, { porCaixa }) => quantas * porCaixa);
   }
 
   protected async touchCheias(): Promise<void> {
@@ -76,16 +86,13 @@ export class CaixasDaListaComponent {
     const [caixas, unidades] = [quantas, quantas * cada].map((numero) => `Entram ${numero.toLocaleString('pt-BR')}`);
     const { botao } = await this.messageService.pergunta({
       imagem: 'atencao',
-      texto: html`O cliente pediu “${escrita}”. Quanto entra?<br /><br />A resposta vale para
+      texto: html`O cliente pediu “${escrita}”. Quantas unidades entram?<br /><br />A resposta vale para
         ${conta(this.cheias().length, 'item', 'itens')}.`,
       botoes: ['Voltar', caixas, unidades],
     });
-    if (botao === caixas) this.responde(true, this.umaNoPedido);
+    if (botao === caixas) this.responde(true, ({ quantas }) => quantas);
     if (botao === unidades) this.responde(true, ({ quantas, cada = 1 }) => quantas * cada);
   }
-
-  /** A box is one of what the order counts. */
-  private readonly umaNoPedido = ({ quantas }: Caixas, { porCaixa }: EntradaImportada): number => quantas * porCaixa;
 
   private responde(cheias: boolean, unidades: (caixas: Caixas, entrada: EntradaImportada) => number): void {
     const respostas = this.comCaixas(cheias).map((entrada) => {

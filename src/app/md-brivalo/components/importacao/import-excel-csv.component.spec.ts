@@ -232,13 +232,29 @@ it('divides the units of the customer where boxes are sold', async () => {
   expect(pedidoUtil.pedidoTemp()).toMatchObject({ valorTotal: 36 * 20 });
 });
 
-it("takes the customer's boxes for its own where boxes are sold", async () => {
+it.each([
+  { botao: 'Cada caixa é 1 unidade (1)', entra: { quantidade: 2, quantidadeSolicitada: 24 } },
+  { botao: 'Cada caixa conta 1 no pedido (1)', entra: { quantidade: 24, quantidadeSolicitada: 288 } },
+])("takes the customer's boxes where boxes are sold for what the seller says: $botao", async ({ botao, entra }) => {
   const { p, toca } = await abre('SANKHYA');
   TestBed.inject(ValidaFlagsUtil).define({ usaRegraVolumeSankhya: true });
   await TestBed.inject(SQLiteBrivaloProvider).executeSql('UPDATE PRODUTO SET fatorConversao = 12 WHERE id = 1', []);
-  await p.processTextInput('7891000315507\t3 CX');
-  await toca('Cada caixa conta 1 no pedido (1)');
-  expect(p.excelDataDisponivel()).toMatchObject([{ quantidade: 3, quantidadeSolicitada: 36, porCaixa: 12 }]);
+  await p.processTextInput('7891000315507\t24 CX');
+  await toca(botao);
+  expect(p.excelDataDisponivel()).toMatchObject([{ ...entra, quantidadeEscrita: undefined, porCaixa: 12 }]);
+});
+
+it.each([
+  { pedida: '10+1', porCaixa: 1, quantidade: 10 },
+  { pedida: '24 CX', porCaixa: 12, quantidade: 2 },
+])('proposes what "$pedida" most likely means where $porCaixa are sold as one', async (caso) => {
+  const { p, celular } = await abre('SANKHYA');
+  TestBed.inject(ValidaFlagsUtil).define({ usaRegraVolumeSankhya: true });
+  await TestBed.inject(SQLiteBrivaloProvider).executeSql('UPDATE PRODUTO SET fatorConversao = ?', [caso.porCaixa]);
+  await p.processTextInput(`7891000315507\t${caso.pedida}`);
+  celular.toques = ['Ok'];
+  await p['touchQuantidade'](p.excelDataDisponivel()[0]);
+  expect(p.excelDataDisponivel()).toMatchObject([{ quantidade: caso.quantidade }]);
 });
 
 it('asks before the window takes corrections with it', async () => {

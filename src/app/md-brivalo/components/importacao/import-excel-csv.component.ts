@@ -24,6 +24,7 @@ import { type AcaoDaLinha, LinhaComponent } from '../../../public/lista/linha.co
 import { ListaComponent } from '../../../public/lista/lista.component';
 import type { Opcao } from '../../../public/lista/secoes.component';
 import { conta } from '../../../public/util/conta';
+import { soma } from '../../../public/util/soma';
 import { IntegracaoDaConta } from '../../contrato/integracao-da-conta';
 import type { PedidoTempModel } from '../../model/pedido.model';
 import { rotuloDaQuantidade } from '../../regras/unidades';
@@ -44,7 +45,7 @@ import {
 } from './confere-itens';
 import { type EscolhaDaLista, filterFromXls, type LinhaDeBusca, linhasColadas } from './le-folha';
 import { OpcoesImportacaoComponent } from './opcoes-importacao.component';
-import { leCaixas } from './quantidade-escrita';
+import { quantasDitas } from './quantidade-escrita';
 import { TextoColadoComponent } from './texto-colado.component';
 
 addIcons({ addOutline, chevronForwardOutline });
@@ -317,8 +318,9 @@ export class ImportExcelCsvComponent implements OnInit {
   }
 
   protected readonly touchQuantidade = toque('mudar a quantidade!', async (entrada: EntradaImportada) => {
-    const { item, linhas, porCaixa, quantidade, quantidadeEscrita } = entrada;
-    const sugerida = leCaixas(quantidadeEscrita)?.quantas ?? quantidade;
+    const { item, linhas, porCaixa, quantidadeEscrita } = entrada;
+    const unidades = soma(linhas, (linha) => quantasDitas(linha.quantidadeEscrita) ?? linha.quantidade);
+    const sugerida = Math.ceil(unidades / porCaixa);
     const pedida = quantidadeEscrita && html`O cliente pediu “${quantidadeEscrita}”.<br />`;
     const { botao, valores } = await this.messageService.pergunta({
       texto: html`<b>${item.nome}</b><br /><br />${pedida || ''}${rotuloDaQuantidade(porCaixa)}:`,
