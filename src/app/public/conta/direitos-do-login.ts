@@ -4,7 +4,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { FalhaServidor } from '../lib/zumel/api.service';
 import { html } from '../lib/zumel/html';
 import { MessageService } from '../lib/zumel/message.service';
-import { toquesEmCurso } from '../lib/zumel/toque';
+import { ToquesEmCurso } from '../lib/zumel/toque';
 import { mensagemDe } from '../util/mensagem-de';
 import { CargaInicialUtil } from './carga-inicial.util';
 import { LoginUtil } from './login.util';
@@ -22,6 +22,7 @@ export class DireitosDoLogin {
   private readonly messageService = inject(MessageService);
   private readonly nav = inject(NavController);
   private readonly router = inject(Router);
+  private readonly toquesEmCurso = inject(ToquesEmCurso);
   private readonly trabalhoAberto = inject(TrabalhoAberto);
   private readonly trabalhoDeixado = inject(TrabalhoDeixado);
   private perda?: Promise<void>;
@@ -61,7 +62,7 @@ export class DireitosDoLogin {
    * login goes on as another one.
    */
   private async perdeVendedor(usuario: UsuarioLogado, atual: UsuarioLogado): Promise<void> {
-    await toquesEmCurso.terminam();
+    await this.toquesEmCurso.terminam();
     if (this.trabalhoAberto.aberto() || this.loginUtil.usuarioLogado() !== usuario) return;
     const { vendedorEscolhido: antes } = usuario.dadosGerais;
     const agora = temVendedor(atual) ? atual.dadosGerais.vendedorEscolhido : undefined;

@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { ANA, BETO, NO_AR, aparelhoNovo, entra, liga, salvos } from '../../../testes/login-de-teste';
 import { espera } from '../../../testes/espera';
 import { ApiService } from '../lib/zumel/api.service';
-import { toquesEmCurso } from '../lib/zumel/toque';
+import { ToquesEmCurso } from '../lib/zumel/toque';
 import { BaseStorageProvider, EmStorage } from '../providers/base-storage.provider';
 
 beforeEach(aparelhoNovo);
@@ -63,7 +63,7 @@ describe('several tabs', () => {
     await outraAbaGuarda('');
     await espera(() => expect(loginUtil.usuarioLogado()).toBeNull());
     let entrou!: () => void;
-    const aqui = toquesEmCurso.segue(new Promise<void>((pronto) => (entrou = pronto)));
+    const aqui = TestBed.inject(ToquesEmCurso).segue(new Promise<void>((pronto) => (entrou = pronto)));
     await outraAbaGuarda('nova');
     await new Promise((passa) => setTimeout(passa, 30));
     expect(loginUtil.usuarioLogado()).toBeNull();

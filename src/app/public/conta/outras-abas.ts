@@ -1,6 +1,6 @@
 import { DestroyRef, inject, Service } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { toquesEmCurso } from '../lib/zumel/toque';
+import { ToquesEmCurso } from '../lib/zumel/toque';
 import { BaseStorageProvider, EmStorage } from '../providers/base-storage.provider';
 import { Fila } from '../util/fila';
 import { LoginUtil } from './login.util';
@@ -14,6 +14,7 @@ export class OutrasAbas {
   private readonly nav = inject(NavController);
   private readonly storage = inject(BaseStorageProvider);
   private readonly destroyRef = inject(DestroyRef);
+  private readonly toquesEmCurso = inject(ToquesEmCurso);
   private readonly fila = new Fila();
 
   escuta(): void {
@@ -36,7 +37,7 @@ export class OutrasAbas {
 
   /** The password was typed in another tab. Who is logging in here goes first. */
   private async volta(): Promise<void> {
-    await toquesEmCurso.terminam();
+    await this.toquesEmCurso.terminam();
     if (this.loginUtil.usuarioLogado() || !this.loginsSalvos.destaAba()) return;
     if (await this.loginUtil.buscaUsuarioLogado()) await this.nav.navigateRoot('/home');
   }

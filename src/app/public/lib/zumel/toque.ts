@@ -1,4 +1,4 @@
-import { inject, type Signal, signal } from '@angular/core';
+import { inject, Service, type Signal, signal } from '@angular/core';
 import { EmCurso } from '../../util/em-curso';
 import { SEM_CONEXAO } from './api.service';
 import { FalhaExplicada } from './falha-explicada';
@@ -13,7 +13,8 @@ export interface Toque<A extends unknown[]> {
 }
 
 /** Taps whose work, or what it tells the seller, has not ended. News from the background waits for them. */
-export const toquesEmCurso = new EmCurso();
+@Service()
+export class ToquesEmCurso extends EmCurso {}
 
 /**
  * The frame of every tap that waits for something: further taps do nothing meanwhile, a failure is told, and the button
@@ -24,6 +25,7 @@ export const toquesEmCurso = new EmCurso();
 export function toque<A extends unknown[]>(acao: string, passos: (...argumentos: A) => Promise<unknown>): Toque<A> {
   const messageService = inject(MessageService);
   const erroSuporte = inject(MessageErroSuporteUtil);
+  const toquesEmCurso = inject(ToquesEmCurso);
   const ocupado = signal(false);
   const responde = async (...argumentos: A): Promise<void> => {
     if (!ocupado()) await toquesEmCurso.segue(atende(argumentos));

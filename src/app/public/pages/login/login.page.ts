@@ -28,7 +28,7 @@ import { FalhaExplicada } from '../../lib/zumel/falha-explicada';
 import { html } from '../../lib/zumel/html';
 import { JanelaService } from '../../lib/zumel/janela.service';
 import { MessageService } from '../../lib/zumel/message.service';
-import { toque, toquesEmCurso } from '../../lib/zumel/toque';
+import { toque, ToquesEmCurso } from '../../lib/zumel/toque';
 import { VERSAO } from '../../perfil';
 
 addIcons({
@@ -63,6 +63,7 @@ export class LoginPage implements ViewWillEnter, ViewDidEnter {
   private readonly loginsSalvos = inject(LoginsSalvos);
   private readonly janelaService = inject(JanelaService);
   private readonly messageService = inject(MessageService);
+  private readonly toquesEmCurso = inject(ToquesEmCurso);
 
   protected readonly versao = VERSAO;
   protected readonly usuarios = this.loginsSalvos.lista;
@@ -138,7 +139,7 @@ export class LoginPage implements ViewWillEnter, ViewDidEnter {
   });
 
   protected touchEntrar(): Promise<void> {
-    return toquesEmCurso.segue(this.entra());
+    return this.toquesEmCurso.segue(this.entra());
   }
 
   private async entra(): Promise<void> {
