@@ -79,7 +79,7 @@ interface Entrada {
   /** Of a super offer. */
   tabelaPrecoId?: number;
   /** What the seller does besides. A typed price moves with the order, so that it costs what it cost on the way back only. */
-  negocia: 'nada' | 'promocao' | { desconto: number } | { preco: number };
+  negocia: 'nada' | 'promocao' | 'descontoFinanceiro' | { desconto: number } | { preco: number };
   /** The first one offered, once the item was entered; null: there was none. */
   promocao?: Pick<PromocaoOferecida, 'tipo' | 'promocaoId'> | null;
   /** Whether the first client could have another price. */
@@ -171,6 +171,9 @@ class PedidosAoAcaso {
     await this.pedidoUtil.abrePedidoSelecionado(pedidoId);
     const comPrecos = receita.entradas.filter(comPreco);
     const superOfertas = receita.entradas.filter(({ destino }) => destino === 'superOferta');
+    // A sale in cash has the financial discount of the table.
+    const financeiras = (mudanca: string) =>
+      receita.entradas.filter(({ negocia }) => mudanca === 'à vista' && negocia === 'descontoFinanceiro');
     const diz = (passo: string, custos: Custos, certos = antes, digitadas: Digitadas = {}) =>
       this.compara(`${nome}, ${passo}`, custos, certos, digitadas);
     diz('vários produtos de uma vez', ...(await this.deUmaVez(receita, inicio, antes)));
@@ -213,7 +216,7 @@ class PedidosAoAcaso {
         if (!cabecalho) continue;
         const semRetirados = mudanca !== 'outro prazo';
         diz(`lista de preços nova, cópia: ${mudanca}`, await this.custosDaCopia(cabecalho), entradoAssim.get(mudanca), {
-          fora: [...superOfertas, ...comPrecos],
+          fora: [...superOfertas, ...comPrecos, ...financeiras(mudanca)],
           deHoje: DE_HOJE,
           semRetirados,
         });
@@ -223,13 +226,13 @@ class PedidosAoAcaso {
     let perdidas: readonly Entrada[] = [];
     for (const [mudanca, cabecalho] of Object.entries(outros)) {
       if (!cabecalho) continue;
-      const fora = [...comPrecos, ...perdidas];
+      const fora = [...comPrecos, ...perdidas, ...financeiras(mudanca)];
       await this.vaiPara(cabecalho);
       diz(mudanca, await this.custos(), entradoAssim.get(mudanca), { fora });
       await this.abreEGravaLinhas();
       diz(`${mudanca}, linhas abertas e gravadas`, await this.custos(), entradoAssim.get(mudanca), { fora });
       await this.vaiPara(inicio);
-      perdidas = receita.entradas.filter(({ perdeu }) => perdeu);
+      perdidas = [...receita.entradas.filter(({ perdeu }) => perdeu), ...financeiras(mudanca)];
       diz(`${mudanca} e de volta`, await this.custos(), antes, { fora: perdidas, voltam: comPrecos });
     }
     const abertas = await this.custos();
@@ -367,6 +370,7 @@ class PedidosAoAcaso {
       quantidade: this.um(QUANTIDADES),
       negocia: this.um(negocios),
     }));
+    if (entradas.length && (await this.digitaDescontoFinanceiro())) entradas[0].negocia = 'descontoFinanceiro';
     if (this.integracao.abaBonificacoes && produtos.length) {
       entradas.push({ produtoId: this.um(produtos).produtoId, destino: 'bonificacao', quantidade: 2, negocia: 'nada' });
     }
@@ -386,6 +390,11 @@ class PedidosAoAcaso {
         i === entradas.findIndex((outra) => outra.produtoId === produtoId && outra.destino === destino),
     );
     return { entradas: unicas, kit: kits.length ? this.um(kits) : undefined };
+  }
+
+  private async digitaDescontoFinanceiro(): Promise<boolean> {
+    const janela = await this.integracao.janela?.();
+    return !!janela && 'digitaDescontoFinanceiro' in janela.default.prototype;
   }
 
   private async entra({ entradas, kit }: Receita, cabecalho: Cabecalho): Promise<void> {
@@ -436,6 +445,8 @@ class PedidosAoAcaso {
       const promocao = daEmpresa.find((outra) => outra.tipo === tipo && outra.promocaoId === promocaoId);
       if (promocao) item = passos.escolhePromocao(item, promocao.tipo, promocao);
       else if (entrada.promocao) return;
+    } else if (negocia === 'descontoFinanceiro') {
+      item = passos.comDescontoFinanceiro(item, 7);
     } else if (negocia !== 'nada') {
       const pode = passos.regras.podeNegociar(item);
       entrada.negociou ??= pode;

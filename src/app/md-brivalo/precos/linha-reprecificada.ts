@@ -103,10 +103,12 @@ export class LinhaReprecificada {
 
   private nova(promocoes: readonly PromocaoOferecida[]): Negociacao {
     const semPromocao = this.passos.comeca(this.comLinha(null), this.oferecido, this.linha.quantidadeComprada);
-    return promocoes.reduce(
+    const aberta = promocoes.reduce(
       (item, promocao) => this.passos.escolhePromocao(item, promocao.tipo, promocao),
       semPromocao,
     );
+    // The seller may have typed his own, which leaves the price as it opens.
+    return this.passos.comDescontoFinanceiro(aberta, this.noPrazo.percentualDescontoFinanceiro);
   }
 
   private noPrecoFixo({ item: { precoBase: valor } }: Negociacao): Negociacao {
