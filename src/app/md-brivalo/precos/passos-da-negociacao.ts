@@ -252,8 +252,8 @@ export class PassosDaNegociacao {
       quantidadeInserida: salvo.quantidadeComprada,
       digitados: digitadosDaLinha(salvo, contexto),
     };
-    // Beyond the bands of a margin the line's own stays.
-    const item = { valorRentabilidade: salvo.rentabilidade ?? undefined, ...recalcula(entradas, contexto) };
+    // Beyond the bands of a margin the line's own stays. A line without any has 0.
+    const item = { valorRentabilidade: salvo.rentabilidade || undefined, ...recalcula(entradas, contexto) };
     return { ...escolhas, contexto, item };
   }
 

@@ -463,6 +463,15 @@ it('leaves the margin of version 7 as it was when a discount lies beyond its ban
   expect(faixas).toEqual(['MÉDIA', 'MÉDIA', 'BOA']);
 });
 
+it('shows no margin of a product without bands, neither new nor opened again', async () => {
+  const { janela } = await abrePedidoComProduto({ flags: { usaRentabilidade: true, versaoCalculoRentabilidade: 7 } });
+  const nova = await janela();
+  nova.touchDigitar('quantidadeInserida', 10);
+  await nova.touchSalvarItemPedidoTemp();
+  const margens = [nova, await janela()].map((p) => p.negociacao()?.item.valorRentabilidade);
+  expect(margens).toEqual([undefined, undefined]);
+});
+
 it('saves what is on the screen, and changes that line when the product is opened again', async () => {
   const { janela, itens, fechou, pedidoUtil } = await abrePedidoComProduto();
   const p = await janela();
