@@ -79,9 +79,7 @@ export class MudaCabecalho {
     const { pedido } = depois;
     const segueParte =
       depois.partes[0]?.codigoPrazo && depois.partes[0].codigoPrazo !== antes.partes.at(0)?.codigoPrazo;
-    const partes = await Promise.all(
-      depois.partes.map((parte) => this.prazoNaTabela(parte, antes.partes, pedido.clienteId)),
-    );
+    const partes = await Promise.all(depois.partes.map((parte) => this.prazoNaTabela(parte, antes.partes)));
     if (codigoPrazo === pedido.codigoPrazo || segueParte) return partes;
     const ids = partes.map((parte) => parte.codigoPrazo);
     const doCabecalho = await this.prazoRepository.findAllBy({ id: paramIn(ids), codigoPrazo });
@@ -90,20 +88,19 @@ export class MudaCabecalho {
     );
   }
 
-  /** Each price table has the terms in rows of its own. One that the client can't have in the next goes with the former. */
-  private async prazoNaTabela(parte: Parte, antes: readonly Parte[], clienteId: number): Promise<Parte> {
+  /** Each price table has the terms in rows of its own. Where the next one lacks it, the totals tab asks for another. */
+  private async prazoNaTabela(parte: Parte, antes: readonly Parte[]): Promise<Parte> {
     const { id, codigoPrazo, tabelaPrecoId, empresaId } = parte;
     const anterior = antes.find((outra) => outra.id === id);
     const mesma = anterior?.tabelaPrecoId === tabelaPrecoId && anterior.empresaId === empresaId;
     // Without a price table it waits for the next one.
     const espera = !tabelaPrecoId || !codigoPrazo;
     if (!anterior || mesma || espera || codigoPrazo !== anterior.codigoPrazo) return parte;
-    const [escolhido, oferecidos] = await Promise.all([
-      this.prazoRepository.findOne(codigoPrazo),
-      this.prazoRepository.buscaListaPrazos({ empresaId, tabelaPrecoId, clienteId }),
-    ]);
-    const daTabela = oferecidos.find((prazo) => prazo.codigoPrazo === escolhido?.codigoPrazo);
-    return { ...parte, ...(daTabela ? colunasDoPrazo(daTabela) : SEM_PRAZO) };
+    const escolhido = await this.prazoRepository.findOne(codigoPrazo);
+    const daTabela =
+      escolhido &&
+      (await this.prazoRepository.findOneByCodigoPrazo(escolhido.codigoPrazo, { empresaId, tabelaPrecoId }));
+    return { ...parte, ...(daTabela && colunasDoPrazo(daTabela)) };
   }
 }
 

@@ -202,9 +202,10 @@ describe('DadosPage', () => {
     expect([pedidoUtil.pedidoTemp()?.id, host.falta()]).toEqual([1, 'Escolha a tabela de preço']);
     await aba.completarDadosUnidTabPrecoSelecionada(0, 10);
     await muda("UPDATE pedido_temp_multiempresa SET codigoPrazo = 1, prazoDescricaoStr = '28 dias'");
+    await insere('prazo', { id: 9, codigoPrazo: 28, descricao: '28 DIAS', tabelaPrecoId: 11, empresaId: 1 });
     await pedidoUtil.abrePedidoSelecionado(1);
     await aba.completarDadosUnidTabPrecoSelecionada(0, 11);
-    expect(host.partes()).toMatchObject([{ codigoPrazo: 0, prazoDescricaoStr: '' }]);
+    expect(host.partes()).toMatchObject([{ codigoPrazo: 9, prazoDescricaoStr: '28 DIAS' }]);
     await aba.selecionaTabelaPreco(1, 2);
     expect(host.dadosPreenchidos()).toBe(true);
     expect(posicao).toHaveBeenCalledOnce();

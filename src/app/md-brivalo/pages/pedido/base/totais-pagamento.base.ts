@@ -99,9 +99,9 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
       const peloCabecalho =
         this.prazoSoNoCabecalho || Boolean(this.prazoDoCabecalho() ?? (doCabecalho && !parte.codigoPrazo));
       const semPrazo = this.prazoPorParte && !prazos.length && (menorPedido > 0 || !peloCabecalho);
-      const prazoSelecionado =
-        prazos.find(({ id }) => id === parte.codigoPrazo) ??
-        prazos.find(({ codigoPrazo }) => codigoPrazo === doCabecalho);
+      const prazoSelecionado = prazos.find(({ id, codigoPrazo }) =>
+        parte.codigoPrazo ? id === parte.codigoPrazo : codigoPrazo === doCabecalho,
+      );
       const titulo = this.tituloDaParte(parte, i);
       return {
         ...parte,

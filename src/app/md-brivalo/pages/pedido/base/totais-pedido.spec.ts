@@ -521,7 +521,7 @@ it('offers ready days up to those of the term; a shorter one leaves out the othe
 });
 
 it('keeps a term that is no longer offered until the seller has chosen another price table that has some', async () => {
-  const { aba, escolhePrazo, banco, gravado, avisos } = await abre({
+  const { aba, entra, escolhePrazo, banco, gravado, avisos } = await abre({
     sql: [
       "UPDATE TABELA_PRECO SET valorMinimoPedido = 0, consideraPrazoCadastroCliente = 1, descricao = 'Atacado' WHERE id = 11",
     ],
@@ -541,7 +541,8 @@ it('keeps a term that is no longer offered until the seller has chosen another p
     { ...TRINTA, id: 51, tabelaPrecoId: 11, empresaId: 1 },
   );
   await aba.pedidoUtil.salvarPedidoTemp({}, [{ tabelaPrecoId: 11 }]);
-  expect(await prazos()).toMatchObject([{ codigoPrazo: 0 }]);
+  expect(await prazos()).toMatchObject([{ codigoPrazo: 51 }]);
+  expect((await entra()).recusa()?.checagem).toBe('prazo');
 });
 
 it('asks whether an order does without its term where no price table of the client has any', async () => {
@@ -579,6 +580,18 @@ it('another price table keeps the term and the instalments, as far as it has the
   };
   expect(await naTabela(11)).toEqual([51, [15]]);
   expect(await naTabela(10)).toEqual([31, [15]]);
+});
+
+it("asks for a term where the next price table lacks the one agreed on, whatever the header's, and finds it again", async () => {
+  const { aba, escolhePrazo, entra } = await abre({ sql: ['UPDATE pedido_temp SET codigoPrazo = 3'] });
+  await insere('prazo', { ...TRINTA, id: 51, tabelaPrecoId: 11, empresaId: 1 });
+  await escolhePrazo(aba, FLEXIVEL);
+  const naTabela = async (tabelaPrecoId: number) => {
+    await aba.pedidoUtil.salvarPedidoTemp({}, [{ tabelaPrecoId }]);
+    const { recusa, partesComPrazo } = await entra();
+    return recusa()?.checagem ?? partesComPrazo()[0].prazoSelecionado?.descricao;
+  };
+  expect([await naTabela(11), await naTabela(10)]).toEqual(['prazo', 'FLEXIVEL']);
 });
 
 it('the instalments end with the term of the header, as the next price table has it', async () => {
