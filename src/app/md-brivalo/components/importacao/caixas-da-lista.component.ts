@@ -11,6 +11,15 @@ import { type Caixas, leCaixas } from './quantidade-escrita';
 /** By the row in the preview: what its rows of the list ask for, now that the seller has said it. */
 export type Respostas = ReadonlyMap<EntradaImportada, readonly LinhaDeBusca[]>;
 
+const SOLTAS = 'soltas';
+
+/** Rows of one kind of full boxes, and words of the customer by which the seller answers for all of them. */
+interface Cheias {
+  tipo: string;
+  quantos: number;
+  exemplo: string;
+}
+
 /** Where a customer counts in boxes, the seller says once for all rows what a box is. */
 @Component({
   selector: 'app-caixas-da-lista',
@@ -25,9 +34,9 @@ export type Respostas = ReadonlyMap<EntradaImportada, readonly LinhaDeBusca[]>;
         </ion-button>
       }
     }
-    @if (cheias().length) {
-      <ion-button class="secundario" fill="outline" (click)="touchCheias()">
-        “{{ exemplo() }}”: quanto entra? ({{ cheias().length | number }})
+    @for (grupo of cheias(); track grupo.tipo) {
+      <ion-button class="secundario" fill="outline" (click)="touchCheias(grupo)">
+        “{{ grupo.exemplo }}”: quanto entra? ({{ grupo.quantos | number }})
       </ion-button>
     }
   `,
@@ -58,46 +67,46 @@ export class CaixasDaListaComponent {
   readonly entradas = input.required<readonly EntradaImportada[]>();
   readonly respondidas = output<Respostas>();
 
-  /** Rows whose boxes say nothing, or what each of them holds. */
-  protected readonly soltas = computed(() => this.comCaixas(false));
-  protected readonly cheias = computed(() => this.comCaixas(true));
+  /** Rows whose boxes do not say what each of them holds. */
+  protected readonly soltas = computed(() => this.comCaixas(SOLTAS));
   protected readonly emVolumes = computed(() => this.soltas().some(({ porCaixa }) => porCaixa > 1));
-
-  /** Words of the customer, by which the seller answers for all of them. */
-  protected readonly exemplo = computed(
-    () =>
-      this.cheias()
-        .flatMap(({ linhas }) => linhas)
-        .find((linha) => caixasDa(linha, true))?.quantidadeEscrita ?? '',
-  );
+  /** "CX C/30" may be a medicine of 30 tablets while "DP/24" holds 24 packs: each kind has an answer of its own. */
+  protected readonly cheias = computed(() => {
+    const caixas = this.entradas().flatMap(({ linhas }) => linhas.map((linha) => leCaixas(linha.quantidadeEscrita)));
+    const tipos = new Set(caixas.flatMap((caixa) => (caixa?.cada ? tipoDe(caixa) : [])));
+    return [...tipos].map((tipo) => {
+      const entradas = this.comCaixas(tipo);
+      const linha = entradas.flatMap(({ linhas }) => linhas).find((uma) => caixasDa(uma, tipo));
+      return { tipo, quantos: entradas.length, exemplo: linha?.quantidadeEscrita ?? '' };
+    });
+  });
 
   protected touchSoltas(): void {
-    this.responde(false, ({ quantas }) => quantas);
+    this.responde(SOLTAS, ({ quantas }) => quantas);
   }
 
   /** A box is one of what the order counts. */
   protected touchVolumes(): void {
-    this.responde(false, ({ quantas }, { porCaixa }) => quantas * porCaixa);
+    this.responde(SOLTAS, ({ quantas }, { porCaixa }) => quantas * porCaixa);
   }
 
-  protected async touchCheias(): Promise<void> {
-    const escrita = this.exemplo();
-    const { quantas, cada = 1 } = leCaixas(escrita)!;
+  protected async touchCheias({ tipo, quantos, exemplo }: Cheias): Promise<void> {
+    const { quantas, cada = 1 } = leCaixas(exemplo)!;
     const [caixas, unidades] = [quantas, quantas * cada].map((numero) => `Entram ${numero.toLocaleString('pt-BR')}`);
     const { botao } = await this.messageService.pergunta({
       imagem: 'atencao',
-      texto: html`O cliente pediu “${escrita}”. Quantas unidades entram?<br /><br />A resposta vale para
-        ${conta(this.cheias().length, 'item', 'itens')}.`,
+      texto: html`O cliente pediu “${exemplo}”. Quantas unidades entram?<br /><br />A resposta vale para
+        ${conta(quantos, 'item', 'itens')}.`,
       botoes: ['Voltar', caixas, unidades],
     });
-    if (botao === caixas) this.responde(true, ({ quantas }) => quantas);
-    if (botao === unidades) this.responde(true, ({ quantas, cada = 1 }) => quantas * cada);
+    if (botao === caixas) this.responde(tipo, ({ quantas }) => quantas);
+    if (botao === unidades) this.responde(tipo, ({ quantas, cada = 1 }) => quantas * cada);
   }
 
-  private responde(cheias: boolean, unidades: (caixas: Caixas, entrada: EntradaImportada) => number): void {
-    const respostas = this.comCaixas(cheias).map((entrada) => {
+  private responde(tipo: string, unidades: (caixas: Caixas, entrada: EntradaImportada) => number): void {
+    const respostas = this.comCaixas(tipo).map((entrada) => {
       const linhas = entrada.linhas.map((linha) => {
-        const caixas = caixasDa(linha, cheias);
+        const caixas = caixasDa(linha, tipo);
         return caixas ? comUnidades(linha, unidades(caixas, entrada)) : linha;
       });
       return [entrada, linhas] as const;
@@ -105,12 +114,16 @@ export class CaixasDaListaComponent {
     this.respondidas.emit(new Map(respostas));
   }
 
-  private comCaixas(cheias: boolean): readonly EntradaImportada[] {
-    return this.entradas().filter(({ linhas }) => linhas.some((linha) => caixasDa(linha, cheias)));
+  private comCaixas(tipo: string): readonly EntradaImportada[] {
+    return this.entradas().filter(({ linhas }) => linhas.some((linha) => caixasDa(linha, tipo)));
   }
 }
 
-function caixasDa({ quantidadeEscrita }: LinhaDeBusca, cheias: boolean): Caixas | undefined {
+function caixasDa({ quantidadeEscrita }: LinhaDeBusca, tipo: string): Caixas | undefined {
   const caixas = leCaixas(quantidadeEscrita);
-  return caixas && (caixas.cada !== undefined) === cheias ? caixas : undefined;
+  return caixas && tipoDe(caixas) === tipo ? caixas : undefined;
+}
+
+function tipoDe({ quais, cada }: Caixas): string {
+  return cada ? `cheias: ${quais.toLowerCase()}` : SOLTAS;
 }

@@ -70,7 +70,7 @@ export function analisaColunas(linhas: readonly CelulaLida[][], escolhida = ''):
     caixas: lida.caixas?.i ?? -1,
     somaCaixas: lida.caixas?.valores.some((valor, r) => valor && !lida.quantidades[0]?.valores[r]) ?? false,
     canceladas: lida.quantidades[0]?.titulo?.peso === APROVADA ? -1 : (canceladas?.i ?? -1),
-    unidade: unidade?.i ?? -1,
+    unidade: lida.quantidades.some(({ titulo }) => titulo?.emUnidades) ? -1 : (unidade?.i ?? -1),
     loja: colunas.find((coluna) => coluna.titulo?.papel === 'loja' && !lida.quantidades.includes(coluna))?.i ?? -1,
     marcas: marcas.filter(({ i }) => !lida.quantidades.some((coluna) => coluna.i === i)),
     primeiraLinha: titulos.primeiraLinha,
@@ -118,8 +118,9 @@ function ehComplemento({ titulo, apresentacoes }: Coluna): boolean {
 }
 
 /** "CX C/ 30" is how a medicine is sold, unless the title asks for the unit. */
-function ehUnidadeDeVenda({ titulo, medidas, apresentacoes }: Coluna): boolean {
-  return medidas >= 0.5 && titulo?.papel !== 'alheio' && (apresentacoes < 0.5 || titulo?.papel === 'unidade');
+function ehUnidadeDeVenda({ titulo, medidas, siglas, apresentacoes }: Coluna): boolean {
+  if (titulo?.papel === 'unidade') return Math.max(medidas, siglas) >= 0.5;
+  return medidas >= 0.5 && titulo?.papel !== 'alheio' && apresentacoes < 0.5;
 }
 
 /** Beside quantities a mark is none. */

@@ -128,6 +128,16 @@ it('lets the seller say what a box is, once for all rows, and how many he wants 
   expect(guardadas.map(({ quantidade }) => quantidade)).toEqual([10, 5, 30]);
 });
 
+it('asks of each kind of full boxes what it comes to', async () => {
+  const { p, toca, celular } = await abre();
+  TestBed.inject(ValidaFlagsUtil).define({ idsEmpresasVendaSemEstoque: '1:' });
+  await p.processTextInput('7891000315507\t2 CX C/30\n7891000100102\t1 DP/24');
+  celular.toques = ['Entram 2', 'Entram 24'];
+  await toca('“2 CX C/30”: quanto entra? (1)');
+  await toca('“1 DP/24”: quanto entra? (1)');
+  expect(p.excelDataDisponivel()).toMatchObject([{ quantidade: 2 }, { quantidade: 24 }]);
+});
+
 it('shows first what has no quantity, where the list has some', async () => {
   const { p } = await abre();
   TestBed.inject(ValidaFlagsUtil).define({ idsEmpresasVendaSemEstoque: '1:' });

@@ -269,6 +269,12 @@ it.each([
     folha: 'Produto;Qtd;Emb.\nGaze;2;CX C/12\nSoro;2;UN\nLuva;3;CX/24\nTouca;5;UN/1\nMel;4;FD-6\nSal;7;CX/1',
     escritas: ['2 CX C/12', 2, '3 CX/24', 5, '4 FD-6', 7],
   },
+  {
+    caso: "packs with names of a shop's own",
+    folha: 'Produto;Qtd;Emb.\nGaze;2;DP/24\nSoro;3;CX 1X12\nLuva;4;12X1\nTouca;5;BDJ/6\nMel;6;UN 1X1',
+    escritas: ['2 DP/24', '3 CX 1X12', '4 12X1', '5 BDJ/6', 6],
+  },
+  { caso: 'but no units', folha: 'Produto;Qtd un;Emb.\nGaze;24;CX/12\nSoro;6;CX', escritas: [24, 6] },
   { caso: 'a mark at what is wanted', folha: 'Produto;Pedir\nGaze;x\nLuva;\nSoro;x', escritas: ['x', 'x'] },
   { caso: 'free ones', folha: 'Produto;Qtd\nGaze;10+2\nSoro;2', escritas: ['10+2', 2] },
 ])('hands on boxes as the customer wrote them: $caso', async ({ folha, escritas }) => {

@@ -51,6 +51,8 @@ it.each([
   { texto: 'Simeticona 125mg 10 + 1 grátis', pedido: [1, '10+1'] },
   { texto: 'Simeticona 125mg de 10 a 12', pedido: [1, '10/12'] },
   { texto: 'Simeticona 125mg 2 caixas com 10', pedido: [1, '2 caixas com 10'] },
+  { texto: '2 dp/24 simeticona 125mg', pedido: [1, '2 dp/24'] },
+  { texto: 'Simeticona 125mg 2 cx 1x12', pedido: [1, '2 cx 1x12'] },
   { texto: 'Domperidona 1mg/ml 6 un 5%', pedido: [2, 6] },
   { texto: 'SIMETICONA 125MG C/ 10 CAPS 52,00 4 208,00', pedido: [1, 4] },
   { texto: 'simeticona 125mg - 12 un - R$ 6,34 - total R$ 76,08', pedido: [1, 12] },

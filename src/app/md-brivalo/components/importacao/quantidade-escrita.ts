@@ -13,34 +13,45 @@ const UNIDADE =
   'u(?:n(?:id(?:ades?|s)?|ds?|s|i)?)?|p[çc]s?|pe[çc]as?|frascos?|frs?|vidros?|latas?|potes?|tubos?|bisnagas?';
 /** Of a medicine "12 cx" may mean 12 packs, or 12 boxes of many packs. */
 const EMBALAGEM =
-  'cxs?|cxa|caixas?|caixinhas?|pcts?|pacotes?|fds?|fardos?|dzs?|d[uú]zias?|emb|embs|embalagens|embalagem|displays?|disp|kits?|' +
-  'cart(?:elas?)?|blisters?|pares?|par|amp|ampolas?|sacos?|mil|cento';
+  'cxs?|cxa|caixas?|caixinhas?|pcts?|pacotes?|packs?|pck|fds?|fardos?|dzs?|d[uú]zias?|embs?|embal|embalagens|embalagem|' +
+  'displays?|disp|dps?|dsp|kits?|cart(?:elas?)?|blisters?|pares?|par|amp|ampolas?|sacos?|mil|cento';
 
 /** So many boxes, and what the customer says that each of them holds. */
 export interface Caixas {
   quantas: number;
+  /** His word for them. */
+  quais: string;
   cada?: number;
 }
 
-/** "UN" or "UN/1" */
-const SO_UNIDADE = new RegExp(`^(?:${UNIDADE})\\.?(?:\\s?[/-]\\s?1)?$`, 'i');
+/** "UN", "UN/1" or "UN 1X1" */
+const SO_UNIDADE = new RegExp(`^(?:${UNIDADE})\\.?(?:\\s?[/-]\\s?1|\\s?1\\s?x\\s?1)?$`, 'i');
 const SO_EMBALAGEM = new RegExp(`^(?:${EMBALAGEM})\\.?$`, 'i');
 /** "12 cx", "2 cx c/ 12", "1/2 cx", "10+2" or "meia dúzia". */
 const EM_PALAVRAS = new RegExp(
   `^(?:\\d+(?:[.,/+xX]\\s?\\d+)?|\\d+\\s*\\+\\s*\\d+|½|meia|uma?|dois|duas)\\s*(?:(?:${EMBALAGEM}|${UNIDADE})\\.?)?(?:\\s*(?:c/?|com|de|x)\\s*\\d+(?:\\s*(?:${UNIDADE})\\.?)?)?$`,
   'i',
 );
-/** "CX C/12", "CX/12" or "FD 6": the unit is a pack that says what it holds. */
-const EMBALAGEM_CHEIA = new RegExp(
-  `^(?:${EMBALAGEM})\\.?\\s*(?:c/?|com|x|[/-])?\\s*(\\d+)(?:\\s*(?:${UNIDADE})\\.?)?$`,
-  'i',
+/** Of a pack that says what it holds: "C/12", "/12", "1X12" or "12X1". */
+const CONTEUDO = '(?:c/?|com|de|x|[/-])?\\s*(?:1\\s*x\\s*)?(\\d+)(?:\\s*x\\s*1)?';
+const cheia = (palavra: string) =>
+  new RegExp(`^(?:(?:${palavra})\\.?\\s*|(?=\\d+\\s*x))${CONTEUDO}(?:\\s*(?:${UNIDADE})\\.?)?$`, 'iu');
+/** "CX C/12", "FD 6" or "12X1" */
+const EMBALAGEM_CHEIA = cheia(EMBALAGEM);
+/** Systems of shops shorten in ways of their own: "BDJ/12". */
+const ALGO_CHEIO = cheia('\\p{L}{1,12}');
+/** "10 CX", but no bales and dozens. */
+const CAIXAS = /^(\d+)\s*(cxs?|cxa|caixas?|caixinhas?|pcts?|pacotes?|embs?|embalagens|embalagem)\.?$/i;
+/** "2 cx c/ 12 comprimidos" or "2 12X1" */
+const CAIXAS_CHEIAS = new RegExp(
+  `^(\\d+)(?:\\s*(${EMBALAGEM})\\.?\\s*|\\s+(?=\\d+\\s*x))${CONTEUDO}\\s*\\p{L}*\\.?$`,
+  'iu',
 );
-/** "10 CX" or "2 cx c/ 12", but no bales and dozens. */
-const CAIXAS =
-  /^(\d+)\s*(?:cxs?|cxa|caixas?|caixinhas?|pcts?|pacotes?|embs?|embalagens|embalagem)\.?(?:\s*(?:c\/?|com|de|x|[/-])?\s*(\d+)\s*\p{L}*\.?)?$/iu;
+/** In a line of text a number alone is none. */
+const NA_LINHA_COM = '\\s*(?:c/|com|/|1\\s*x(?=\\s*\\d))\\s*\\d+';
 /** "… 2 caixas com 10" */
 export const CAIXAS_NO_FIM = new RegExp(
-  `[\\s:=–-]+(\\d+\\s*(?:${EMBALAGEM})\\.?\\s*(?:c/|com|de)\\s*\\d+(?:\\s*(?:${UNIDADE})\\.?)?)$`,
+  `[\\s:=–-]+(\\d+\\s*(?:${EMBALAGEM})\\.?(?:${NA_LINHA_COM}|\\s*de\\s*\\d+)(?:\\s*(?:${UNIDADE})\\.?)?)$`,
   'i',
 );
 const NUMERO = '\\d{1,3}(?:\\.\\d{3})+|\\d{1,5}';
@@ -48,7 +59,7 @@ const NUMERO = '\\d{1,3}(?:\\.\\d{3})+|\\d{1,5}';
 /** A number with the word that may stand at it, for a line of text: "12", "12 un", "3 cx c/ 12", "10+2". */
 export const NA_LINHA =
   `(?:${NUMERO})(?:,00?0?)?(?:\\s*\\+\\s*\\d+|/\\d+)?` +
-  `(?:\\s*(?:${EMBALAGEM}|${UNIDADE})(?![\\p{L}/])\\.?(?:\\s*(?:c/|com)\\s*\\d+(?:\\s*(?:${UNIDADE})(?![\\p{L}/]))?)?)?`;
+  `(?:\\s*(?:${EMBALAGEM}|${UNIDADE})(?!\\p{L}|/(?!\\d))\\.?(?:${NA_LINHA_COM}(?:\\s*(?:${UNIDADE})(?![\\p{L}/]))?)?)?`;
 
 export function ehEmbalagem(texto: string): boolean {
   return SO_EMBALAGEM.test(texto);
@@ -59,8 +70,8 @@ export function ehEmbalagemCheia(texto: string): boolean {
 }
 
 export function leCaixas(escrita = ''): Caixas | undefined {
-  const [, quantas, cada] = CAIXAS.exec(escrita) ?? [];
-  return quantas ? { quantas: Number(quantas), ...(cada && { cada: Number(cada) }) } : undefined;
+  const [, quantas, quais = '', cada] = CAIXAS.exec(escrita) ?? CAIXAS_CHEIAS.exec(escrita) ?? [];
+  return quantas ? { quantas: Number(quantas), quais, ...(cada && { cada: Number(cada) }) } : undefined;
 }
 
 /** Of "10 CX" and "10+2" the 10: what comes on top is free. */
@@ -105,7 +116,7 @@ export function leQuantidade(
   if (vazia(celula)) return undefined;
   const unidades = quantidadeDe(celula, milhares);
   // "CX/1" is a unit.
-  const emCaixas = ehEmbalagem(embalagem) || Number(EMBALAGEM_CHEIA.exec(embalagem)?.[1] ?? 1) > 1;
+  const emCaixas = ehEmbalagem(embalagem) || Number(ALGO_CHEIO.exec(embalagem)?.[1] ?? 1) > 1;
   if (unidades !== undefined && emCaixas) return { escrita: `${unidades} ${embalagem}` };
   return unidades === undefined ? { escrita: texto(celula) } : { unidades };
 }

@@ -30,6 +30,8 @@ export interface Titulo {
   papel: Papel;
   /** Of several quantities the one that says more clearly that it is ordered: "Qtd aprovada", "Qtd pedida", "Qtd", "Pedido", "Sugestão". */
   peso: number;
+  /** "Qtd un": they are no boxes, whatever the column beside it says. */
+  emUnidades?: boolean;
 }
 
 /** The weight of "Qtd aprovada", from which nothing is taken back any more. */
@@ -48,7 +50,8 @@ const PALAVRAS = {
     'size strength presentacion fragrancia gramatura conteudo',
   quantidade:
     'qtd qtde qtdes qtds qnt qnts qntd qntde qt qtt qde qtdd qtidade quant quants quantidade quantidades quantid qty quantity ' +
-    'quantities quanto quantos quantas qtos qtas cantidad cant unidades unids units',
+    'quantities quanto quantos quantas qtos qtas cantidad cant',
+  unidades: 'unidades unids units',
   pedido:
     'pedir ped pedido pedidos pedida pedidas compra compras comprar comprado solicitada solicitado solicitadas solicitacao ' +
     'solic encomenda encomendar necessidade necessaria necessario necessidades necess nec desejada desejado order ordered request ' +
@@ -140,10 +143,11 @@ export function semRotulos(linhas: readonly (readonly CelulaLida[])[]): CelulaLi
   );
 }
 
-function papelDe(ideias: ReadonlySet<Ideia>, titulo: string): Titulo | undefined {
+function papelDe(ditas: ReadonlySet<Ideia>, titulo: string): Titulo | undefined {
+  const ideias = ditas.has('unidades') ? new Set([...ditas, 'quantidade', 'unidade']) : ditas;
   const tem = (...outras: readonly Ideia[]) => outras.some((ideia) => ideias.has(ideia));
   const quantidade = tem('quantidade', 'pedido', 'sugestao');
-  const e = (papel: Papel, peso = 0): Titulo => ({ papel, peso });
+  const e = (papel: Papel, peso = 0): Titulo => ({ papel, peso, emUnidades: tem('unidade') });
   if (tem('codigo')) return e(tem('caixa') ? 'alheio' : 'codigo', 1);
   if (tem('recusa') && tem('quantidade')) return e(/cancel|exclu/i.test(titulo) ? 'canceladas' : 'alheio');
   if (tem('recusa')) return e('recusa');
