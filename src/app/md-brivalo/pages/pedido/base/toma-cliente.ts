@@ -5,11 +5,17 @@ import { MessageService } from '../../../../public/lib/zumel/message.service';
 import type { ClienteModel } from '../../../model/cliente.model';
 import { EnumStatusPedido, type PedidoTempModel } from '../../../model/pedido.model';
 import { ClienteRepository } from '../../../repositories/cliente.repository';
+import { PARA_OUTRO_CLIENTE } from '../../../repositories/colunas-do-pedido';
 import { colunasDoCliente, PedidoUtil } from '../../../util/pedido.util';
 import type { CabecalhoDoCliente } from './condicoes-do-cliente';
 import { AceiteDoCliente } from './dados-aceite';
 import { type FichaDoPedido, LeFichaDoPedido } from './dados-ficha';
 import { DetalhePedidoPage, type ParteEscolhida } from './detalhe-pedido.page';
+
+/** A promotion has gone with its lines. */
+const { promocaoId, promocaoFechada, promocaoCmvId, ...SEM_PROMOCOES } = PARA_OUTRO_CLIENTE;
+/** What comes back with a client: what is his alone, and whether he gets the order for nothing. */
+const SO_DELE = [...(Object.keys(SEM_PROMOCOES) as (keyof PedidoTempModel)[]), 'tipoVendaId'] as const;
 
 /** The header that the order gets with its next client. */
 export interface ClienteTomado extends CabecalhoDoCliente {
@@ -114,12 +120,10 @@ export class TomaCliente {
     return this.aceiteDoCliente.tiraSemDireito(html`<b>${cliente.razaoSocial}</b> não pode comprar`, semDireito);
   }
 
-  /** The visit that the order came from, the papers that were put to it, and whether he gets it for nothing. */
   private soDele({ id }: ClienteModel, daVisita: number): Partial<PedidoTempModel> {
     const antes = this.pedidoDe.get(id)?.pedido;
     if (!antes || antes.id !== this.pedidoUtil.pedidoTemp()?.id) return { agendaId: daVisita };
-    const { agendaId, xPed, clienteNfe, clienteEntregaId, tipoVendaId } = antes;
-    return { agendaId, xPed, clienteNfe, clienteEntregaId, tipoVendaId };
+    return Object.fromEntries(SO_DELE.map((coluna) => [coluna, antes[coluna]]));
   }
 
   /** The parts with the operation types that they had for him. */
