@@ -12,6 +12,8 @@ interface Coluna<V> {
   naCopia?: V;
   /** Once another client gets the order, unless it stays. */
   paraOutro?: V;
+  /** In a copy for another client. An order that changes its client keeps it. */
+  naCopiaParaOutro?: V;
 }
 
 /** A new column has to say it too. */
@@ -41,8 +43,8 @@ const COLUNAS = {
   clienteEntregaId: { paraOutro: null },
   tipoVendaId: {},
   xPed: { naCopia: '', paraOutro: '' },
-  observacaoPedido: {},
-  obs2: {},
+  observacaoPedido: { naCopiaParaOutro: '' },
+  obs2: { naCopiaParaOutro: '' },
   promocaoId: { paraOutro: 0 },
   promocaoCmvId: { paraOutro: null },
   promocaoFechada: { paraOutro: 0 },
@@ -54,7 +56,7 @@ const COLUNAS = {
   statusPedido: { soAqui: true, naCopia: EnumStatusPedido.ABERTO },
   retornoPedidoId: { soAqui: true, naCopia: null },
   numeroPedidoErp: { soAqui: true, naCopia: '' },
-  itensPlanilha: { soAqui: true },
+  itensPlanilha: { soAqui: true, naCopiaParaOutro: null },
   mensagemDeErro: { soAqui: true, naCopia: '' },
   valorCobrado: { soAqui: true, naCopia: null },
   cobradoPorLink: { soAqui: true, naCopia: null },
@@ -69,6 +71,7 @@ const todas = Object.entries(COLUNAS) as [keyof PedidoTempModel, Coluna<string |
 
 export const DO_CORPO = todas.filter(([, { soAqui }]) => !soAqui).map(([nome]) => nome) as ColunaDoCorpo[];
 export const NA_COPIA = comValor('naCopia');
+export const NA_COPIA_PARA_OUTRO = comValor('naCopiaParaOutro');
 export const PARA_OUTRO_CLIENTE: Partial<PedidoTempModel> = comValor('paraOutro');
 
 /** Of a company part. */
@@ -109,6 +112,6 @@ function semAsDaqui<C extends object, D extends keyof C>(colunas: C, daqui: read
   );
 }
 
-function comValor(quando: 'naCopia' | 'paraOutro'): Record<string, string | number | null> {
+function comValor(quando: 'naCopia' | 'paraOutro' | 'naCopiaParaOutro'): Record<string, string | number | null> {
   return Object.fromEntries(todas.flatMap(([nome, { [quando]: novo }]) => (novo === undefined ? [] : [[nome, novo]])));
 }

@@ -70,7 +70,7 @@ describe('An order with all that hangs on it', () => {
       { id: 41, pedidoTempId: 4, empresaId: 1, pedidoZeltUUID: 'a' },
       { id: 42, pedidoTempId: 4, empresaId: 1, pedidoZeltUUID: 'b' },
     );
-    const linha = { pedidoTempId: 4, pedidoTempMultiempresaId: 42 };
+    const linha = { pedidoTempId: 4, pedidoTempMultiempresaId: 42, nItem: 3 };
     await insere('item_pedido_temp', { ...linha, id: 51, produtoId: 11, colunaNova: 'x' } as object, {
       ...linha,
       produtoId: 13,
@@ -99,7 +99,7 @@ describe('An order with all that hangs on it', () => {
     expect([parteA, parteB].map((p) => p['pedidoTempId'])).toEqual([id, id]);
     expect(new Set(['a', 'b', parteA['pedidoZeltUUID'], parteB['pedidoZeltUUID']]).size).toBe(4);
     expect((await linhas('item_pedido_temp')).slice(2)).toMatchObject([
-      { pedidoTempId: id, produtoId: 11, pedidoTempMultiempresaId: parteB['id'], colunaNova: 'x' },
+      { pedidoTempId: id, produtoId: 11, pedidoTempMultiempresaId: parteB['id'], colunaNova: 'x', nItem: 0 },
       { pedidoTempId: id, produtoId: 13, pedidoTempMultiempresaId: parteA['id'] },
     ]);
     expect((await linhas('ITEM_PEDIDO_BONIFICACAO_TEMP')).slice(1)).toMatchObject([
@@ -109,6 +109,20 @@ describe('An order with all that hangs on it', () => {
       { pedidoTempId: id, codLocal: 'A', statusPedido: 2, retornoPedidoId: null },
     ]);
     expect(await linhas('parcela_pedido_temp')).toHaveLength(1);
+  });
+
+  it.each([
+    { paraOutro: false, lista: '[{}]', nota: 'Pelos fundos', fora: [] },
+    { paraOutro: true, lista: null, nota: '', fora: ['Observações'] },
+  ])('keeps what its client has asked for in a copy for him alone: $paraOutro', async ({ paraOutro, ...copia }) => {
+    await banco.executeSql(`UPDATE pedido_temp SET itensPlanilha = '[{}]' WHERE id = 3`);
+    await insere('pedido_n_empresa_temp', { pedidoTempId: 3, observacaoPedido: 'Pelos fundos' });
+    const fora = await pedido.foraDaCopia(3, paraOutro);
+    await pedido.clonar(3, {}, paraOutro);
+    const [lista, nota] = [await linhas('pedido_temp'), await linhas('pedido_n_empresa_temp')].map((todas) =>
+      todas.at(-1)!,
+    );
+    expect({ lista: lista['itensPlanilha'], nota: nota['observacaoPedido'], fora }).toEqual(copia);
   });
 
   it('takes the answer of the server into all its rows', async () => {

@@ -14,7 +14,7 @@ import { DateUtil } from '../../public/util/date.util';
 import { novoUuid } from '../../public/util/novo-uuid';
 import type { LinhaDe, TabelaDeVendas } from '../model/linha';
 import { EnumStatusPedido, type PedidoTempModel } from '../model/pedido.model';
-import { NA_COPIA } from './colunas-do-pedido';
+import { NA_COPIA, NA_COPIA_PARA_OUTRO } from './colunas-do-pedido';
 import { TABELAS_DO_PEDIDO, type TabelaDoPedido } from './tabelas-do-pedido';
 
 /** What the server answers to an order. */
@@ -54,8 +54,11 @@ export class PedidoInteiro {
     await this.banco.executeBatch(await this.excluiDependentes(semPedido));
   }
 
-  /** Copies an order, as an open order of today that no visit led to, with `mudancas` in its header. Answers its id. */
-  async clonar(pedidoId: number, mudancas: Partial<PedidoTempModel> = {}): Promise<number> {
+  /**
+   * Copies an order, as an open order of today that no visit led to, with `mudancas` in its header. Answers its id.
+   * `paraOutro`: for another client.
+   */
+  async clonar(pedidoId: number, mudancas: Partial<PedidoTempModel> = {}, paraOutro = false): Promise<number> {
     const partes = await this.banco.findGeneric<{ id: number }>(
       'SELECT id FROM pedido_temp_multiempresa WHERE pedidoTempId = ? ORDER BY id',
       [pedidoId],
@@ -67,9 +70,10 @@ export class PedidoInteiro {
       return sql`CASE ${fixo(coluna)} ${juntaTrechos(casos, ' ')} END`;
     };
 
-    const doCabecalho = valoresDe({ ...NA_COPIA, dataPedido: this.dateUtil.hoje(), ...mudancas });
+    const naCopia = { ...NA_COPIA, ...(paraOutro && NA_COPIA_PARA_OUTRO) };
+    const doCabecalho = valoresDe({ ...naCopia, dataPedido: this.dateUtil.hoje(), ...mudancas });
     const cabecalho = this.copia('pedido_temp', sql`id = ${valor(pedidoId)}`, doCabecalho);
-    const dependentes = TABELAS_DO_PEDIDO.filter((t) => t.clone).map(({ tabela, clone }) =>
+    const dependentes = TABELAS_DO_PEDIDO.filter((t) => t.clone).map(({ tabela, clone, cloneParaOutro }) =>
       this.copia(tabela, sql`pedidoTempId = ${valor(pedidoId)}`, {
         pedidoTempId: sql`(SELECT MAX(id) FROM pedido_temp)`,
         pedidoZeltUUID: porParte('id', (uuid) => uuid),
@@ -77,7 +81,7 @@ export class PedidoInteiro {
           'pedidoTempMultiempresaId',
           (uuid) => sql`(SELECT id FROM pedido_temp_multiempresa WHERE pedidoZeltUUID = ${uuid})`,
         ),
-        ...valoresDe(clone!),
+        ...valoresDe({ ...clone, ...(paraOutro && cloneParaOutro) }),
       }),
     );
     await this.banco.executeBatch(await Promise.all([cabecalho, ...dependentes]));
@@ -89,12 +93,21 @@ export class PedidoInteiro {
   }
 
   /** What the order has and `clonar` leaves behind. */
-  async foraDaCopia(pedidoId: number): Promise<string[]> {
+  async foraDaCopia(pedidoId: number, paraOutro: boolean): Promise<string[]> {
     const tabelas = (await this.dependentes()).flatMap(({ tabela, foraDaCopia: nome }) =>
       nome ? { tabela, nome } : [],
     );
     const linhas = await Promise.all(tabelas.map(({ tabela }) => this.linhasDe(tabela, pedidoId)));
-    return tabelas.flatMap(({ nome }, i) => (linhas[i].length ? nome : []));
+    const nomes = tabelas.flatMap(({ nome }, i) => (linhas[i].length ? nome : []));
+    return paraOutro && (await this.temObservacao(pedidoId)) ? [...nomes, 'Observações'] : nomes;
+  }
+
+  private async temObservacao(pedidoId: number): Promise<boolean> {
+    const [pedido] = await this.banco.findGeneric<PedidoTempModel>('SELECT * FROM pedido_temp WHERE id = ?', [
+      pedidoId,
+    ]);
+    const locais = await this.linhasDe('pedido_n_empresa_temp', pedidoId);
+    return [pedido.observacaoPedido, pedido.obs2, ...locais.map((local) => local.observacaoPedido)].some(Boolean);
   }
 
   /** `nota` stands on its card from now on. */

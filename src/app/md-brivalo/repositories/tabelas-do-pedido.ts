@@ -1,12 +1,20 @@
+import type { VENDAS_MANTIDAS, VENDAS_TRABALHO } from '../../esquema/vendas-aparelho';
 import type { ValorSql } from '../../public/providers/banco/trecho';
-import type { TabelaDeVendas } from '../model/linha';
 import { EnumStatusPedido } from '../model/pedido.model';
 
-/** A table that hangs on an order by its column `pedidoTempId`. */
-export interface TabelaDoPedido {
-  tabela: TabelaDeVendas;
+type DoAparelho = typeof VENDAS_MANTIDAS & typeof VENDAS_TRABALHO;
+/** All with a column `pedidoTempId`, but for what has to outlive the order. */
+type Dependente = Exclude<
+  { [T in keyof DoAparelho]: 'pedidoTempId' extends keyof DoAparelho[T] ? T : never }[keyof DoAparelho],
+  'NC_EVENTO' | 'PEDIDO_TEMP_AUDITORIA'
+>;
+
+/** What becomes of the rows that an order has in a table. */
+interface Regras {
   /** What the rows of a copied order start with. A table without it is not copied. */
   clone?: Readonly<Record<string, ValorSql>>;
+  /** In a copy for another client, besides. */
+  cloneParaOutro?: Readonly<Record<string, ValorSql>>;
   /** What a copy lacks without them, as the seller calls it. */
   foraDaCopia?: string;
   /** Columns that follow the header of the order until the rows are sent. */
@@ -28,39 +36,51 @@ export interface TabelaDoPedido {
 export type TipoSubpedido = 'BONIFICACAO' | 'TROCA' | 'COMBO' | 'KIT' | 'SUPER_OFERTA';
 
 const { ABERTO, ENVIADO } = EnumStatusPedido;
+/** The row of the client's own order, whose number no copy has. */
+const SEM_NUMERO = { nItem: 0 };
 
-/** All but the order itself and its retained budget, which follow rules of their own. */
-export const TABELAS_DO_PEDIDO: readonly TabelaDoPedido[] = [
-  { tabela: 'pedido_temp_multiempresa', clone: {} },
-  { tabela: 'item_pedido_temp', clone: {} },
-  { tabela: 'parcela_pedido_temp' },
-  { tabela: 'pedido_n_empresa_temp', clone: { retornoPedidoId: null, statusPedido: ABERTO } },
-  { tabela: 'assinatura_digital_pedido_temp', doCliente: true },
-  { tabela: 'rastreamento_pedido_temp' },
-  { tabela: 'justificativa_produto_temp', doCliente: true },
-  { tabela: 'bonificacao_verba_pedido' },
-  { tabela: 'pedido_bonificacao_temp' },
-  {
-    tabela: 'ITEM_PEDIDO_BONIFICACAO_TEMP',
-    clone: { retornoPedidoId: null },
+export interface TabelaDoPedido extends Regras {
+  tabela: Dependente;
+}
+
+/** A new table has to say it too. The order itself and its retained budget follow rules of their own. */
+const REGRAS: Readonly<Record<Dependente, Regras>> = {
+  pedido_temp_multiempresa: { clone: {} },
+  item_pedido_temp: { clone: SEM_NUMERO },
+  parcela_pedido_temp: {},
+  pedido_n_empresa_temp: {
+    clone: { retornoPedidoId: null, statusPedido: ABERTO },
+    cloneParaOutro: { observacaoPedido: '' },
+  },
+  assinatura_digital_pedido_temp: { doCliente: true },
+  rastreamento_pedido_temp: {},
+  justificativa_produto_temp: { doCliente: true },
+  bonificacao_verba_pedido: {},
+  pedido_bonificacao_temp: {},
+  ITEM_PEDIDO_BONIFICACAO_TEMP: {
+    clone: { ...SEM_NUMERO, retornoPedidoId: null },
     subpedido: { tipoEnvio: 'BONIFICACAO', chave: 'empresaId' },
   },
-  { tabela: 'item_troca_pedido_temp', foraDaCopia: 'Trocas', subpedido: { tipoEnvio: 'TROCA', chave: 'empresaId' } },
-  { tabela: 'COMBO_PEDIDO_TEMP', subpedido: { tipoEnvio: 'COMBO', chave: 'codigoCombo' } },
-  { tabela: 'ITENS_COMBO_PEDIDO_TEMP', foraDaCopia: 'Produtos dos combos', linhasDe: 'COMBO' },
-  { tabela: 'KIT_PEDIDO_TEMP', foraDaCopia: 'Kits', subpedido: { tipoEnvio: 'KIT', chave: 'cod_cond' } },
-  { tabela: 'ITEM_KIT_PEDIDO_TEMP', linhasDe: 'KIT' },
-  { tabela: 'brinde_item_kit_pedido_temp', linhasDe: 'KIT' },
-  {
-    tabela: 'pedido_super_oferta_temp',
+  item_troca_pedido_temp: { foraDaCopia: 'Trocas', subpedido: { tipoEnvio: 'TROCA', chave: 'empresaId' } },
+  COMBO_PEDIDO_TEMP: { subpedido: { tipoEnvio: 'COMBO', chave: 'codigoCombo' } },
+  ITENS_COMBO_PEDIDO_TEMP: { foraDaCopia: 'Produtos dos combos', linhasDe: 'COMBO' },
+  KIT_PEDIDO_TEMP: { foraDaCopia: 'Kits', subpedido: { tipoEnvio: 'KIT', chave: 'cod_cond' } },
+  ITEM_KIT_PEDIDO_TEMP: { linhasDe: 'KIT' },
+  brinde_item_kit_pedido_temp: { linhasDe: 'KIT' },
+  pedido_super_oferta_temp: {
     segue: ['clienteId', 'clienteIdStr', 'vendedorId'],
     subpedido: { tipoEnvio: 'SUPER_OFERTA', chave: 'id', enviado: { statusPedido: ENVIADO } },
   },
-  { tabela: 'item_pedido_super_oferta_temp', foraDaCopia: 'Super oferta', linhasDe: 'SUPER_OFERTA' },
+  item_pedido_super_oferta_temp: { foraDaCopia: 'Super oferta', linhasDe: 'SUPER_OFERTA' },
   // It stays with the client for whom it was asked, under the content that the server may know.
-  { tabela: 'pedido_negociacao_temp' },
-  { tabela: 'item_pedido_negociacao_temp' },
-  { tabela: 'pedido_temp_ol', segue: ['clienteId', 'vendedorId'] },
-  { tabela: 'item_pedido_temp_ol', foraDaCopia: 'Cesta OL' },
-  { tabela: 'PRAZOS_OL_TEMP' },
-];
+  pedido_negociacao_temp: {},
+  item_pedido_negociacao_temp: {},
+  pedido_temp_ol: { segue: ['clienteId', 'vendedorId'] },
+  item_pedido_temp_ol: { foraDaCopia: 'Cesta OL' },
+  PRAZOS_OL_TEMP: {},
+};
+
+export const TABELAS_DO_PEDIDO = (Object.keys(REGRAS) as Dependente[]).map((tabela): TabelaDoPedido => ({
+  tabela,
+  ...REGRAS[tabela],
+}));

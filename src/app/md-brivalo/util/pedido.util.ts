@@ -168,7 +168,8 @@ export class PedidoUtil extends PedidoAberto {
     cliente: ClienteModel,
     termos: (copia: PedidoComPartes) => Promise<MudancasDoCabecalho>,
   ): Promise<{ id: number; semDireito: readonly SemDireito[] }> {
-    const id = await this.pedidoInteiro.clonar(pedidoId, { statusPedido: null });
+    const paraOutro = (await this.le(pedidoId)).clienteId !== cliente.id;
+    const id = await this.pedidoInteiro.clonar(pedidoId, { statusPedido: null }, paraOutro);
     const aberto = this.pedidoTemp();
     try {
       return await this.grava(async () => {

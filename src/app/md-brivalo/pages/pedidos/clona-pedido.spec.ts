@@ -1,17 +1,15 @@
 import { TestBed } from '@angular/core/testing';
-import { abreAbaDoPedido } from '../../../../testes/abre-aba-do-pedido';
+import { abreAbaDoPedido, type Conta } from '../../../../testes/abre-aba-do-pedido';
 import { insere } from '../../../../testes/abre-banco-de-teste';
+import type { PedidoTempModel } from '../../model/pedido.model';
 import type { PedidoDoCartao } from '../../repositories/pedido-temp.repository';
 import { EscolheClientes } from '../cliente/escolhe-clientes';
 import { AbrePedido } from '../pedido/abre-pedido';
 import { DadosPage } from '../pedido/base/paginas';
 import { ClonaPedido } from './clona-pedido';
 
-it.each([
-  { emTipoIntegracao: 'QUEMBO_PROTHEUS', flags: {}, tipo: '3', fora: ['Venda'] },
-  // Sold into another state, the same order has another type.
-  { emTipoIntegracao: 'TEMBRA', flags: { usaRepasseKaldor: true }, tipo: '4', fora: [] },
-])('names the operation type that the client of a copy lacks: $emTipoIntegracao', async ({ tipo, fora, ...conta }) => {
+/** An order of client 5, for client 6. */
+async function clona(conta: Conta, pedido: Partial<PedidoTempModel> = {}) {
   const { aba, banco, celular, pedidoUtil } = await abreAbaDoPedido(DadosPage, conta);
   const cliente = { razaoSocial: 'Drogaria', codigoPlanoPagamento: 7 };
   await insere('CLIENTE', { id: 5, uf: 'PR', ...cliente }, { id: 6, uf: 'SC', ...cliente });
@@ -31,13 +29,30 @@ it.each([
     { clienteId: 6, codigo: '3', descricao: 'Bonificação' },
   );
   await aba.touchCarregarDadosCliente(5);
+  await aba.salvarPedidoTemp(pedido);
   const abrePedido = TestBed.inject(AbrePedido);
   vi.spyOn(abrePedido, 'podeComecar').mockResolvedValue(true);
   vi.spyOn(abrePedido, 'abrirPedido').mockResolvedValue();
   vi.spyOn(TestBed.inject(EscolheClientes), 'paraClonar').mockResolvedValue([{ id: 6 }] as never);
   celular.avisos.length = 0;
   await TestBed.inject(ClonaPedido).clona(pedidoUtil.pedidoTemp() as unknown as PedidoDoCartao);
+  return { banco, avisos: celular.avisos };
+}
+
+it.each([
+  { emTipoIntegracao: 'QUEMBO_PROTHEUS', flags: {}, tipo: '3', fora: ['Venda'] },
+  // Sold into another state, the same order has another type.
+  { emTipoIntegracao: 'TEMBRA', flags: { usaRepasseKaldor: true }, tipo: '4', fora: [] },
+])('names the operation type that the client of a copy lacks: $emTipoIntegracao', async ({ tipo, fora, ...conta }) => {
+  const { banco, avisos } = await clona(conta);
   const tipos = await banco.findGeneric('SELECT tipoOperacaoIdStr AS tipo FROM pedido_temp_multiempresa ORDER BY id');
   expect(tipos).toEqual([{ tipo: '1' }, { tipo }]);
-  expect(celular.avisos).toEqual(fora.map((nome) => expect.stringContaining(nome) as string));
+  expect(avisos).toEqual(fora.map((nome) => expect.stringContaining(nome) as string));
+});
+
+it('leaves the notes of the first client out of the copy, and says so', async () => {
+  const { banco, avisos } = await clona({ emTipoIntegracao: 'TEMBRA' }, { observacaoPedido: 'Pela Rua São João' });
+  const notas = await banco.findGeneric('SELECT observacaoPedido AS nota FROM pedido_temp ORDER BY id');
+  expect(notas).toEqual([{ nota: 'Pela Rua São João' }, { nota: '' }]);
+  expect(avisos).toEqual([expect.stringContaining('Observações')]);
 });

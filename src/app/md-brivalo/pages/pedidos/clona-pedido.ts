@@ -32,7 +32,8 @@ export class ClonaPedido {
     const clientesIds = (await this.escolheClientes.paraClonar(pedido, vendedorId)).map((cliente) => cliente.id);
     if (!clientesIds.length || !(await this.abrePedido.validaAberturaPedido(clientesIds.length))) return;
 
-    const naoCopiados = await this.pedidoInteiro.foraDaCopia(id);
+    const paraOutro = clientesIds.some((destino) => destino !== clienteId);
+    const naoCopiados = await this.pedidoInteiro.foraDaCopia(id, paraOutro);
     const foraDaCopia = porMotivo(naoCopiados.map((nome) => ({ nome, por: 'Só no pedido de origem' })));
     const copias = await this.loaderService.durante(async () => {
       const feitas: number[] = [];
