@@ -20,6 +20,7 @@ import { totalDasLinhas } from '../regras/total-das-linhas';
 import { unidadesDaLinha } from '../regras/unidades';
 import { saldoDaVerba } from '../regras/verba';
 import { ClienteRepository } from '../repositories/cliente.repository';
+import type { ProdutoDoCombo } from '../repositories/itens-combo-pedido-temp.repository';
 import { LinhasDoDestino, type Destino } from '../repositories/linhas-do-destino';
 import { PedidoTempMultiempresaRepository } from '../repositories/pedido-temp-multiempresa.repository';
 import { PedidoTempOlRepository } from '../repositories/pedido-temp-ol.repository';
@@ -31,6 +32,8 @@ import { PedidoTempUtil } from '../repositories/pedido-temp.util';
 import { TotaisDoPedido } from './totais-do-pedido';
 
 type Parte = PedidoTempMultiEmpresaModel;
+/** A line of its own, or a product of a combo. */
+export type Bonificado = ItemDaLista | ProdutoDoCombo;
 
 /** The order is no longer there to be opened or changed. */
 export class PedidoFechado extends FalhaExplicada {}
@@ -102,12 +105,18 @@ export abstract class PedidoAberto {
       valorIpi: this.ipi(),
     }),
   );
+  /** What goes with it for free, products of combos first. */
+  readonly bonificados = computed((): readonly Bonificado[] => [
+    ...(this.combos()?.produtos ?? []),
+    ...this.linhas.bonificacao(),
+  ]);
   /** What it holds, in words. */
   readonly conteudo = computed(() =>
     itensEmPalavras({
       itens: this.linhas.venda().length,
       kits: this.kits().length,
       emSuperOferta: this.linhas.superOferta().length,
+      bonificados: this.bonificados().length,
     }),
   );
   /** What the seller's balance moves by, for what is sold, given away and exchanged. */

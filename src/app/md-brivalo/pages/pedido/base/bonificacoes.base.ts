@@ -9,14 +9,11 @@ import { GRUPO_BONIFICACAO_VERBA } from '../../../../public/providers/tabelas-de
 import { ItensBonificacaoQuarvoComponent } from '../../../components/combo/itens-bonificacao-quarvo.component';
 import { AbreNegociacao } from '../../../components/negociacao/abre-negociacao';
 import { ItemPedidoBonificacaoTempRepository } from '../../../repositories/item-pedido-bonificacao-temp.repository';
-import type { ProdutoDoCombo } from '../../../repositories/itens-combo-pedido-temp.repository';
 import type { ItemDaLista } from '../../../repositories/repositorio-itens';
 import type { ComboDoPedido } from '../../../util/combo-pedido-bonificacao.util';
+import type { Bonificado } from '../../../util/pedido-aberto';
 import { ProdutoPage } from '../../produto/produto.page';
 import { AbaDoPedido } from './aba-do-pedido';
-
-/** A line of its own, or a product of a combo. */
-export type Bonificado = ItemDaLista | ProdutoDoCombo;
 
 /** What goes with an order for free: paid from the seller's budget, or earned by what it sells. */
 @Directive()
@@ -34,11 +31,7 @@ export abstract class BonificacoesBase extends AbaDoPedido implements ViewWillEn
   /** Undefined where the account has none; then the tab has no segments. */
   readonly combos = this.pedidoUtil.combos;
   readonly segmentValue = signal<'combos' | 'produtos'>('combos');
-  /** Those of the combos first. */
-  readonly bonificados = computed((): readonly Bonificado[] => [
-    ...(this.combos()?.produtos ?? []),
-    ...this.produtosBonificados(),
-  ]);
+  readonly bonificados = this.pedidoUtil.bonificados;
   readonly podeBonificar = computed(
     () => !this.v.botaoBonusPorLinha || Boolean(this.validaFlagsUtil.linhaDeProdutosParaBonificacao),
   );
@@ -46,7 +39,6 @@ export abstract class BonificacoesBase extends AbaDoPedido implements ViewWillEn
   readonly carregar = toque('carregar as bonificações!', async () => {
     await this.banco.criaGrupos(GRUPO_BONIFICACAO_VERBA);
     await this.pedidoUtil.atualizarCabecalhoPedidoTemp();
-    this.marca();
   });
 
   touchSegmentChanged(segmento: unknown): void {
@@ -62,7 +54,6 @@ export abstract class BonificacoesBase extends AbaDoPedido implements ViewWillEn
     }
     const empresaId = this.pedidoTemp()!.empresaId;
     await this.janelaService.abreJanela(ItensBonificacaoQuarvoComponent, { comboEscolhido, empresaId });
-    this.marca();
   }
 
   readonly touchAbrirListaDeProdutos = toque('abrir a lista de produtos!', () => this.abrirListaDeProdutos());
@@ -75,7 +66,7 @@ export abstract class BonificacoesBase extends AbaDoPedido implements ViewWillEn
       exibeListaMultiItensPedido: true,
       destino: 'bonificacao',
     });
-    await this.atualizaTelaBonificacoes();
+    await this.pedidoUtil.atualizarCabecalhoPedidoTemp();
   }
 
   /** What a combo gives is changed there. */
@@ -88,7 +79,7 @@ export abstract class BonificacoesBase extends AbaDoPedido implements ViewWillEn
   protected async alterarProduto(produto: ItemDaLista): Promise<void> {
     if (!(await this.podeAlterar())) return;
     await this.abreNegociacao.abre({ produtoListagem: produto, destino: 'bonificacao' });
-    await this.atualizaTelaBonificacoes();
+    await this.pedidoUtil.atualizarCabecalhoPedidoTemp();
   }
 
   readonly touchExcluirProdutoBonificadoSelecionado = toque('excluir a bonificação!', (produto: ItemDaLista) =>
@@ -100,19 +91,10 @@ export abstract class BonificacoesBase extends AbaDoPedido implements ViewWillEn
     const texto = html`Deseja excluir o produto bonificado abaixo?<br /><br /><b>${produto.nome}.</b>`;
     if (!(await this.messageService.alertaComRetorno('deleteItem', texto, 'Excluir'))) return;
     await this.pedidoUtil.mudaLinhas(() => this.bonificacaoRepository.delete(produto.itemPedidoTempId));
-    await this.atualizaTelaBonificacoes();
+    await this.pedidoUtil.atualizarCabecalhoPedidoTemp();
   }
 
   ionViewWillEnter(): Promise<void> {
     return this.carregar();
-  }
-
-  private async atualizaTelaBonificacoes(): Promise<void> {
-    await this.pedidoUtil.atualizarCabecalhoPedidoTemp();
-    this.marca();
-  }
-
-  private marca(): void {
-    if (this.bonificados().length) this.detalhesPedido.bonificacoesPreenchidos.set(true);
   }
 }

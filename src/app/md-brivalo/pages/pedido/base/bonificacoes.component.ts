@@ -19,7 +19,8 @@ import {
 } from '../../../components/produto-listagem/produto-listagem.component';
 import { AbaDoPedidoComponent } from './aba-do-pedido.component';
 import type { ItemDaLista } from '../../../repositories/repositorio-itens';
-import type { BonificacoesBase, Bonificado } from './bonificacoes.base';
+import type { Bonificado } from '../../../util/pedido-aberto';
+import type { BonificacoesBase } from './bonificacoes.base';
 import { ContaPipe } from '../../../../public/util/conta.pipe';
 
 addIcons({ giftOutline });

@@ -18,7 +18,7 @@ it.each([
 ])('removing a bonus item $caso', async ({ enviado, statusPedido, bonus, verbas }) => {
   const celular = new CelularDeTeste();
   celular.toques = ['Excluir'];
-  const detalhes = { v: INTEGRACAO_PADRAO, enviado: signal(enviado), bonificacoesPreenchidos: signal(false) };
+  const detalhes = { v: INTEGRACAO_PADRAO, enviado: signal(enviado) };
   TestBed.configureTestingModule({
     providers: [
       celular.provedores,
@@ -39,7 +39,6 @@ it.each([
 
   const aba = TestBed.runInInjectionContext(() => new Bonificacoes());
   await aba.carregar();
-  expect(detalhes.bonificacoesPreenchidos()).toBe(true);
   await aba.touchAlterarProdutoBonificadoSelecionado(aba.produtosBonificados()[0]);
   await aba.touchAbrirListaDeProdutos();
   expect(await banco.findGeneric('SELECT statusPedido FROM pedido_temp')).toEqual([{ statusPedido: 0 }]);

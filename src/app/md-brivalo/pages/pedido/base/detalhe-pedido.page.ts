@@ -9,6 +9,7 @@ import {
   type OnDestroy,
   type OnInit,
   signal,
+  type WritableSignal,
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { Router, RouterLink } from '@angular/router';
@@ -136,13 +137,10 @@ export class DetalhePedidoPage implements OnInit, OnDestroy {
   });
 
   readonly dadosPreenchidos = computed(() => Boolean(this.pedidoUtil.pedidoTemp()?.id) && !this.falta());
-  /** Once there were lines the mark stays. */
-  readonly itensPreechidos = linkedSignal<boolean, boolean>({
-    source: () =>
-      this.qutItens() > 0 || this.pedidoUtil.linhas.superOferta().length > 0 || this.pedidoUtil.kits().length > 0,
-    computation: (temItens, antes) => temItens || (antes?.value ?? false),
-  });
-  readonly bonificacoesPreenchidos = signal(false);
+  readonly itensPreechidos = marcaQueFica(
+    () => this.qutItens() > 0 || this.pedidoUtil.linhas.superOferta().length > 0 || this.pedidoUtil.kits().length > 0,
+  );
+  readonly bonificacoesPreenchidos = marcaQueFica(() => this.pedidoUtil.bonificados().length > 0);
   readonly totaisPreenchido = signal(false);
   readonly checkPreenchido = signal(false);
 
@@ -254,4 +252,12 @@ export class DetalhePedidoPage implements OnInit, OnDestroy {
       comDireito ? comDireito.some(({ id }) => id === vendedorId) : exibeValorRentabilidade,
     );
   }
+}
+
+/** Of a tab: once there were lines it stays. */
+function marcaQueFica(temLinhas: () => boolean): WritableSignal<boolean> {
+  return linkedSignal<boolean, boolean>({
+    source: temLinhas,
+    computation: (tem, antes) => tem || (antes?.value ?? false),
+  });
 }

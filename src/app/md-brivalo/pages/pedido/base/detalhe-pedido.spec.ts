@@ -12,3 +12,15 @@ it('shows what an order earns by the right of its own seller, also once it is gi
   await pedidoUtil.salvarPedidoTemp({ vendedorId: 58 }, []);
   expect([...exibe, pedidoUtil.exibeValorRentabilidade()]).toEqual([false, true]);
 });
+
+it('names what goes for free before the seller has seen it, as in a copy', async () => {
+  const { host, pedidoUtil } = await abreAbaDoPedido(ItensPage);
+  await pedidoUtil.salvarPedidoTemp({ clienteId: 5 }, [{ empresaId: 1 }]);
+  const [{ id: pedidoTempMultiempresaId, pedidoTempId }] = pedidoUtil.pedidosTempMultiempresa();
+  const linha = { pedidoTempId, pedidoTempMultiempresaId, produtoId: 1, quantidadeComprada: 2 };
+  await insere('item_pedido_temp', linha);
+  expect(host.bonificacoesPreenchidos()).toBe(false);
+  await insere('ITEM_PEDIDO_BONIFICACAO_TEMP', linha);
+  await pedidoUtil.abrePedidoSelecionado(pedidoTempId);
+  expect([host.bonificacoesPreenchidos(), pedidoUtil.conteudo()]).toEqual([true, '1 item · 1 bonificado']);
+});
