@@ -292,6 +292,20 @@ describe('the paper of an order holds what the server gets', () => {
       diz: ['Prazo 14 DIAS', 'Parcelas sem ST e FILIAL 08/01/2027 R$ 18,00'],
     },
     {
+      caso: 'due dates typed for two companies, the first of which follows the header to the same term',
+      erp: 'PC_SISTEMAS',
+      pedido: { codigoPrazo: 7 },
+      partes: [MATRIZ, { ...FILIAL, prazoDescricaoStr: '30/60/90 DIAS' }],
+      linhas: {
+        item_pedido_temp: [
+          { ...LINHA, produtoId: 101 },
+          { ...LINHA, produtoId: 102, empresaId: 2, valorLiquidoItem: 6 },
+        ],
+        parcela_pedido_temp: [{ parcela: '1', dias: 20, vencimentoParcela: '01/12/2026' }],
+      },
+      diz: ['Prazo 30/60/90 DIAS', 'Parcelas sem ST 08/01/2027 R$ 30,00'],
+    },
+    {
       caso: 'two companies, each with its price table and its term',
       erp: 'HADREL_MULTI_EMPRESAS',
       partes: [

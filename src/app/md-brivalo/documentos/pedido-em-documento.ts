@@ -77,7 +77,10 @@ export class PedidoEmDocumento {
     itens: readonly LinhaExportada[],
   ): Promise<{ partes: DadosDoPedido[]; dados: Dado[] }> {
     const [pedido] = partes;
-    const comPrazo = await this.parteRepository.findAllByPedido(pedido.id);
+    const comPrazo = await this.parcelasDoPedido.comPrazo(
+      pedido,
+      await this.parteRepository.findAllByPedido(pedido.id),
+    );
     const emAberto = pedido.statusPedido === EnumStatusPedido.ABERTO;
     const gravadas = await this.parcelaRepository.findAllBy({ pedidoTempId: pedido.id });
     const parcelas = emAberto

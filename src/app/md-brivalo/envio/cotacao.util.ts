@@ -71,7 +71,8 @@ export class CotacaoUtil {
       const motivo = fora.length ? ` O que ele tem não vai na cotação: ${fora.join(', ')}.` : '';
       throw new PedidoNaoPronto(`O pedido #${id} não tem itens para uma cotação.${motivo}`);
     }
-    const parcelas = this.parcelasDoPedido.emDia(lido.parcelas, lido.itens, lido.partes);
+    const partes = await this.parcelasDoPedido.comPrazo(lido.pedido, lido.partes);
+    const parcelas = this.parcelasDoPedido.emDia(lido.parcelas, lido.itens, partes);
     // Whatever the client has signed was no answer to this offer.
     const { itemPedidoDTOs, ...corpo } = corpoDoPedido({ ...lido, parcelas, assinaturas: [] });
     const itens = itemPedidoDTOs.map((item, i) => ({ ...item, kitId: lido.itens[i].kitId }));

@@ -16,9 +16,10 @@ it.each([
   { integracao: 'PC_SISTEMAS', flags: PC, prazo: { codigoPrazo: 2 }, forma: 'dias' },
   { integracao: 'VORLAN', flags: SEM_PC, prazo: { descricao: 'FLEXIVEL' }, forma: 'dias' },
   { integracao: 'VORLAN', flags: SEM_PC, prazo: { idTipoPrazo: 7 }, forma: 'datas' },
-  { integracao: 'VORLAN', flags: SEM_PC, prazo: { idTipoPrazo: 7 }, partes: 2, forma: 'dias' },
-  { integracao: 'VORLAN', flags: SEM_PC, prazo: { idTipoPrazo: 7 }, partes: 2, comDatas: true, forma: 'datas' },
-  { integracao: 'VORLAN', flags: SEM_PC, prazo: { idTipoPrazo: 1 }, partes: 2, comDatas: true, forma: 'dias' },
+  { integracao: 'VORLAN', flags: SEM_PC, prazo: { idTipoPrazo: 7 }, itens: [1, 1], forma: 'dias' },
+  { integracao: 'VORLAN', flags: SEM_PC, prazo: { idTipoPrazo: 7 }, itens: [1, 0], forma: 'datas' },
+  { integracao: 'VORLAN', flags: SEM_PC, prazo: { idTipoPrazo: 7 }, itens: [1, 1], comDatas: true, forma: 'datas' },
+  { integracao: 'VORLAN', flags: SEM_PC, prazo: { idTipoPrazo: 1 }, itens: [1, 1], comDatas: true, forma: 'dias' },
   { integracao: 'VORLAN', flags: SEM_PC, prazo: { idTipoPrazo: 7 }, outros: null, forma: 'dias' },
   { integracao: 'VORLAN', flags: SEM_PC, prazo: undefined, forma: 'dias' },
   { integracao: 'PIRETH', flags: PC, prazo: { descricao: 'FLEXIVEL' }, forma: 'datas' },
@@ -26,10 +27,11 @@ it.each([
   { integracao: 'PIRETH', flags: PC, prazo: undefined, forma: 'termos' },
   { integracao: 'PIRETH', flags: PC, prazo: { quantidadeDias: 0 }, forma: 'dias' },
 ])(
-  '$integracao, $flags, $prazo, $partes companies: instalments by $forma',
-  ({ integracao, flags, prazo, partes = 1, comDatas = false, outros = '7', forma }) => {
+  '$integracao, $flags, $prazo, items of the companies: $itens: instalments by $forma',
+  ({ integracao, flags, prazo, itens = [1], comDatas = false, outros = '7', forma }) => {
     const escolhido = prazo && { ...TRINTA_DIAS, ...prazo };
     const conta = { integracao: integracaoDe(integracao, ''), flags, idTipoPrazoOutros: outros };
+    const partes = itens.map((quantidadeItens) => ({ quantidadeItens }));
     expect(formaDasParcelas(escolhido, conta, { partes, comDatas })).toBe(forma);
   },
 );

@@ -28,16 +28,17 @@ export type FormaDasParcelas = 'datas' | 'plano' | 'termos' | 'dias';
 /** `codigoPrazo` of the term whose instalments are chosen from ready plans. */
 const PRAZO_COM_PLANOS = 2;
 
-/** The one form that the chosen term allows. Due dates are asked of one company; with two, those agreed on stay. */
+/** The one form that the chosen term allows. Due dates are asked where one company sells; with two, those agreed on stay. */
 export function formaDasParcelas(
   prazo: PrazoDasParcelas | undefined,
   { integracao, flags, idTipoPrazoOutros }: ContaDasParcelas,
-  pedido: { partes: number; comDatas: boolean },
+  pedido: { partes: readonly { quantidadeItens: Numero }[]; comDatas: boolean },
 ): FormaDasParcelas {
+  const vendem = pedido.partes.filter(({ quantidadeItens }, i) => i === 0 || quantidadeItens);
   const { usaRegraEspecificaDentroDaPcSistemas, usaParcelamentoPedidoIntuitivo } = flags;
   if (usaParcelamentoPedidoIntuitivo) {
     if (prazo?.codigoPrazo === PRAZO_COM_PLANOS) return 'plano';
-  } else if (prazo && (pedido.partes === 1 || pedido.comDatas)) {
+  } else if (prazo && (vendem.length === 1 || pedido.comDatas)) {
     const peloTipo = integracao.parcelaPeloTipoDoPrazo || usaRegraEspecificaDentroDaPcSistemas;
     if (peloTipo && prazo.idTipoPrazo === parseInt(idTipoPrazoOutros ?? '', 10)) return 'datas';
     if (usaRegraEspecificaDentroDaPcSistemas && prazo.descricao === 'FLEXIVEL') return 'datas';

@@ -30,6 +30,8 @@ import { ConfiguracaoZeltUtil } from './configuracao-zelt.util';
 
 const DO_PRAZO = ['codigoPrazo', 'tabelaPrecoId', 'empresaId'] as const;
 
+type ParteNoPrazo = Pick<PedidoTempMultiEmpresaModel, 'empresaId' | 'tabelaPrecoId' | 'prazoDescricaoStr'>;
+
 /** The instalments of an order follow its payment term: that of the first company, else the header's. */
 @Service()
 export class ParcelasDoPedido {
@@ -53,10 +55,27 @@ export class ParcelasDoPedido {
       return this.prazoRepository.findOneByCodigoPrazo(codigoPrazo, pedido);
     }
     const condicao = await this.prazoPagamentoRepository.findOneBy({ id: codigoPrazo });
-    return condicao && { ...condicao, idTipoPrazo: null, quantidadeDias: null, quantidadeParcela: null };
+    const prazo = condicao && (await this.prazoRepository.findOneByCodigoPrazo(condicao.codigoPrazo, pedido));
+    const quantidadeDias = prazo?.quantidadeDias ?? null;
+    return condicao && { ...condicao, idTipoPrazo: null, quantidadeDias, quantidadeParcela: null };
   }
 
-  /** The instalments as they are today: the lines may have changed since, and the day from which typed ones count. */
+  /** The company parts with the names of their terms. One without a term of its own follows the header. */
+  comPrazo<P extends ParteNoPrazo>(pedido: PedidoTempModel, partes: readonly P[]): Promise<P[]> {
+    return Promise.all(
+      partes.map(async (parte) => {
+        const { empresaId, tabelaPrecoId, prazoDescricaoStr } = parte;
+        if (prazoDescricaoStr) return parte;
+        const prazo = await this.prazoDoCabecalho({ ...pedido, empresaId, tabelaPrecoId });
+        return { ...parte, prazoDescricaoStr: prazo?.descricao ?? '' };
+      }),
+    );
+  }
+
+  /**
+   * The instalments as they are today: the lines may have changed since, and the day from which typed ones count.
+   * `partes`: as `comPrazo` answers them.
+   */
   emDia(
     parcelas: readonly ParcelaPedidoTempDto[],
     itens: readonly Pick<
@@ -94,7 +113,7 @@ export class ParcelasDoPedido {
       ? await this.prazoRepository.findOne(parte.codigoPrazo)
       : await this.prazoDoCabecalho(pedido);
     const comDatas = gravadas.some(({ vencimentoParcela }) => vencimentoParcela);
-    const forma = formaDasParcelas(prazo, await this.conta(), { partes: depois.partes.length, comDatas });
+    const forma = formaDasParcelas(prazo, await this.conta(), { partes: depois.partes, comDatas });
     const ficam = parcelasQueFicam(gravadas, forma, prazo?.quantidadeDias);
     const sai = (parcela: ParcelaPedidoTempDto) => !ficam.includes(parcela);
     return {

@@ -82,3 +82,23 @@ it("pays by the header's condition: with the last days first to go, and no term 
     ),
   ).toEqual([{ statusPedido: EnumStatusPedido.FINALIZADO, codigoPrazo: 103, daParte: 0 }]);
 });
+
+it.each([
+  { codigoPrazo: 101, dias: [0] },
+  { codigoPrazo: 102, dias: [0, 28] },
+  // No price table has it.
+  { codigoPrazo: 103, dias: [0, 28, 56] },
+])("offers ready days up to those of the header's condition, $codigoPrazo", async ({ codigoPrazo, dias }) => {
+  const flags = { prazoMaximo: 56, intervaloParcelas: 28 };
+  const { aba, pedidoUtil } = await abreAbaDoPedido(TotaisWendroPage, { ...CONTA, flags });
+  await insereCondicoes();
+  const parte = { empresaId: 1, tabelaPrecoId: 10 };
+  await insere(
+    'prazo',
+    { ...parte, codigoPrazo: 1, quantidadeDias: 0 },
+    { ...parte, codigoPrazo: 2, quantidadeDias: 28 },
+  );
+  await pedidoUtil.salvarPedidoTemp({ clienteId: 5, codigoPrazo, ...parte }, [parte]);
+  await aba.carregar();
+  expect(aba.diasParcela().map((opcao) => opcao.dias)).toEqual(dias);
+});

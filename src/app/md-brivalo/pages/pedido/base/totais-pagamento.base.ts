@@ -130,13 +130,13 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
   readonly prazoPorParte: boolean = true;
 
   private readonly conta = signal<ContaDasParcelas | undefined>(undefined);
-  protected readonly forma = computed((): FormaDasParcelas => {
-    const conta = this.conta();
-    const pedido = { partes: this.partes().length, comDatas: this.datasDefinidas().length > 0 };
-    return conta ? formaDasParcelas(this.prazoSelecionado(), conta, pedido) : 'dias';
-  });
+  protected readonly forma = computed(() => this.formaPara(this.partes()));
   /** The chosen term leaves the due dates to the seller. */
   readonly parcelarPedido = computed(() => this.forma() === 'datas');
+  /** It would, if only one company sold. */
+  readonly semVencimentos = computed(
+    () => !this.parcelarPedido() && this.formaPara(this.partes().slice(0, 1)) === 'datas',
+  );
   readonly exibeParcelamento = signal(false);
   /** Longest average term allowed, in days; undefined: no ceiling. */
   readonly prazoPedido = signal<number | undefined>(undefined);
@@ -202,6 +202,11 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
   private readonly opcoes = computed(() =>
     opcoesDeDias(this.flags, this.lidos()?.prazoMedioCliente, this.prazoSelecionado()?.quantidadeDias),
   );
+
+  private formaPara(partes: readonly Parte[]): FormaDasParcelas {
+    const [conta, comDatas] = [this.conta(), this.datasDefinidas().length > 0];
+    return conta ? formaDasParcelas(this.prazoSelecionado(), conta, { partes, comDatas }) : 'dias';
+  }
 
   /** `tipoPrazo`: 1 is the first company part. */
   readonly touchAbrirListaDePrazos = toque('escolher o prazo!', (tipoPrazo: number) => this.escolherPrazo(tipoPrazo));

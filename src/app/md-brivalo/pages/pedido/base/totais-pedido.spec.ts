@@ -438,6 +438,26 @@ it.each([
   expect(aba.parcelarPedido()).toBe(parcelas > 0);
 });
 
+it('asks for due dates as long as one company sells, and says that none go with what two sell', async () => {
+  const { aba, entra, escolhePrazo, banco } = await abre({
+    flags: { usaRegraEspecificaDentroDaPcSistemas: true },
+    sql: [
+      "INSERT INTO pedido_temp_multiempresa (id, pedidoTempId, empresaId, pedidoZeltUUID) VALUES (9, 1, 2, 'b')",
+      ...COM_DIAS,
+    ],
+  });
+  await escolhePrazo(aba, FLEXIVEL);
+  const pede = async () => {
+    const { parcelarPedido, semVencimentos } = await entra();
+    return [parcelarPedido(), semVencimentos()];
+  };
+  expect(await pede()).toEqual([true, false]);
+  await banco.executeSql('UPDATE item_pedido_temp SET pedidoTempMultiempresaId = 9, empresaId = 2 WHERE produtoId = 2');
+  expect(await pede()).toEqual([false, true]);
+  await escolhePrazo(aba, TRINTA);
+  expect(await pede()).toEqual([false, false]);
+});
+
 it('stores no due dates of the term that the header had before', async () => {
   const { aba, entra, parcelas, banco } = await abre({
     flags: { usaRegraEspecificaDentroDaPcSistemas: true },
