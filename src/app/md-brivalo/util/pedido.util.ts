@@ -128,7 +128,7 @@ export class PedidoUtil extends PedidoAberto {
       const semNegociados = mudou?.semNegociados ? ', sem o que você negociou' : '';
       const porque = mudou?.semDireito.length ? undefined : oQueMudaPrecos(atual, pedido) + semNegociados;
       const semParcelas = mudou?.semParcelas ? 'As parcelas saíram com o prazo anterior.' : undefined;
-      const outroTipo = tipoDoOutroCliente(antes, depois);
+      const outroTipo = tipoQueVeioJunto(antes, depois);
       this.avisa(reaberto(atual, pedido), outroTipo, semParcelas, totais && outroTotal(totais, porque));
     });
     await this.deixaVisita(visitaDeixada);
@@ -264,11 +264,13 @@ function reaberto(antes: EstadoDoPedido, depois: EstadoDoPedido): string | undef
   return reabriu(antes, depois) ? `O pedido #${depois.id} voltou a aberto. Finalize de novo para enviar.` : undefined;
 }
 
-/** Not every client has goods for nothing, nor every operation type: the seller hasn't chosen these himself then. */
-function tipoDoOutroCliente(antes: PedidoComPartes, depois: PedidoComPartes): string | undefined {
-  if (!antes.pedido.id || antes.pedido.clienteId === depois.pedido.clienteId) return undefined;
+/** Clients and terms have operation types of their own, and not every client has goods for nothing. */
+function tipoQueVeioJunto(antes: PedidoComPartes, depois: PedidoComPartes): string | undefined {
+  const outroCliente = antes.pedido.clienteId !== depois.pedido.clienteId;
+  const outroPrazo = antes.pedido.codigoPrazo !== depois.pedido.codigoPrazo;
+  if (!antes.pedido.id || !(outroCliente || outroPrazo)) return undefined;
   const deGraca = ehBonificacao(depois.pedido);
-  if (ehBonificacao(antes.pedido) !== deGraca)
+  if (outroCliente && ehBonificacao(antes.pedido) !== deGraca)
     return `Para este cliente, o pedido é uma ${deGraca ? 'bonificação, não uma venda' : 'venda, não uma bonificação'}.`;
   const operacoes = depois.partes.map(({ id, tipoOperacaoDescricaoStr: para }) => {
     const de = antes.partes.find((parte) => parte.id === id)?.tipoOperacaoDescricaoStr;

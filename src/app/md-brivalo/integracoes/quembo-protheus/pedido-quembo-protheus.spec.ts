@@ -52,12 +52,13 @@ const linha = (dados: object) => ({
   ...dados,
 });
 
-it('has the operation types of the client, in the delivery routine those of the term', async () => {
-  const { aba, host } = await abreDados(ENTREGA);
+it('has the operation types of the client, in the delivery routine those of the term, and says which one that brings', async () => {
+  const { aba, host, celular } = await abreDados(ENTREGA);
   const tipos = () => aba.tiposOperacao().map(({ codigo }) => codigo);
   expect([tipos(), host.partes()[0].tipoOperacaoIdStr]).toEqual([['1', '2'], '1']);
   await aba.touchPrazo(60);
   expect([tipos(), host.partes()[0].tipoOperacaoIdStr]).toEqual([['2'], '2']);
+  expect(celular.avisos).toEqual(['O tipo de operação passou de Venda para Venda futura.']);
   await aba.touchPrazo(7);
   expect(tipos()).toEqual(['1', '2']);
   await aba.touchCarregarDadosCliente(6);

@@ -60,6 +60,11 @@ export class BonificacoesComponent {
   protected readonly vazia = computed(() => {
     const combos = this.p().combos();
     if (!combos && !this.p().podeBonificar()) return 'A distribuidora não tem produtos para bonificar.';
+    // Units that a budget pays stand on lines of the sale.
+    const porVerba = this.p()
+      .pedidoUtil.produtosInseridosPedido()
+      .some(({ quantidadeBonificada }) => quantidadeBonificada);
+    if (porVerba) return 'Nenhum outro produto foi bonificado.';
     const nenhum = combos ? 'Nenhum produto foi bonificado no pedido.' : 'Nenhum produto bonificado foi inserido.';
     return `${nenhum} A bonificação segue com um pedido de venda.`;
   });

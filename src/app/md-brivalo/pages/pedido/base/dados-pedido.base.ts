@@ -296,8 +296,7 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
 
   /** Where terms have operation types of their own. A type comes back with the first term that allows it again. */
   protected async escolherPrazoComTipos(codigoPrazo: number): Promise<void> {
-    await this.salvarPedidoTemp({ codigoPrazo });
-    const tipos = this.tiposOperacao();
+    const tipos = this.condicoes.tiposDeOperacao(this.opcoes(), codigoPrazo);
     const escolhidos = this.partes().map(({ empresaId = 0, tipoOperacaoIdStr = '' }) => {
       const trocado = this.tiposTrocados.get(empresaId);
       return trocado?.por === tipoOperacaoIdStr ? trocado.escolhido : tipoOperacaoIdStr;
@@ -306,7 +305,7 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
       const tipo = tipos.find(({ codigo }) => codigo === escolhidos[n]);
       return tipo ? { ...parte, ...colunasDoTipo(tipo) } : parte;
     });
-    await this.salvarPartes(await this.abrePartes(partes));
+    await this.salvarPartes(await this.abrePartes(partes, codigoPrazo), { codigoPrazo });
     this.partes().forEach(({ empresaId = 0, tipoOperacaoIdStr: por = '' }, n) => {
       this.tiposTrocados.set(empresaId, { escolhido: escolhidos[n], por });
     });
@@ -355,9 +354,12 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
   }
 
   /** The parts as far as the client may buy from them, with their operation types. */
-  protected async abrePartes(partes: readonly ParteEscolhida[]): Promise<readonly ParteEscolhida[]> {
+  protected async abrePartes(
+    partes: readonly ParteEscolhida[],
+    codigoPrazo = this.prazo()?.codigoPrazo,
+  ): Promise<readonly ParteEscolhida[]> {
     const cliente = this.cliente();
-    return cliente ? this.condicoes.abrePartes(partes, cliente, this.opcoes(), this.prazo()?.codigoPrazo) : partes;
+    return cliente ? this.condicoes.abrePartes(partes, cliente, this.opcoes(), codigoPrazo) : partes;
   }
 
   protected async salvarPartes(partes: readonly ParteEscolhida[], mudancas?: Partial<PedidoTempModel>): Promise<void> {
