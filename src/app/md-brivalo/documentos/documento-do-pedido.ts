@@ -72,6 +72,8 @@ export function documentoDoPedido(
   const itens = exportado.itens.filter(({ quantidadeComprada }) => quantidadeComprada);
   const itensDaOferta = comTotal(exportado.itensDaOferta ?? []);
   const kits = agrupaPor(itensDeKit, ({ cod_cond }) => cod_cond);
+  // As the app counts: it is an item all the same.
+  const quantos = { itens: exportado.itens.length, kits: kits.length, emSuperOferta: itensDaOferta.length };
   const vendas = [
     ...partes.flatMap((parte) => blocosDaParte(parte, comTotal(doBloco(itens, parte, partes)), locais)),
     ...kits.map((doKit) => blocoDoKit(comTotal(doKit))),
@@ -123,7 +125,7 @@ export function documentoDoPedido(
       })),
     })),
     totais: [
-      ['Pedido com', itensEmPalavras({ itens: itens.length, kits: kits.length, emSuperOferta: itensDaOferta.length })],
+      ['Pedido com', itensEmPalavras(quantos)],
       ['Total do pedido', total],
       ...(ipi
         ? ([

@@ -76,6 +76,7 @@ describe('an order', () => {
       'item_pedido_temp',
       { ...linha, pedidoTempMultiempresaId: 4, quantidadeComprada: 4, quantidadeBonificada: 1 },
       { ...linha, pedidoTempMultiempresaId: 3, quantidadeComprada: 3 },
+      { ...linha, pedidoTempMultiempresaId: 3, quantidadeComprada: 0, quantidadeBonificada: 6 },
     );
     await insere('ITEM_PEDIDO_BONIFICACAO_TEMP', {
       ...linha,
@@ -98,9 +99,9 @@ describe('an order', () => {
       ['MATRIZ', 'Tabela de preço;TABELA 3', 'Prazo;3 dias', '101;3;10;;10;0;30', 'Subtotal;30'],
       ['FILIAL', 'Tabela de preço;TABELA 4', 'Prazo;4 dias', '101;4;10;;10;0;40', 'Subtotal;40'],
       ['KIT VERÃO', 'Prazo;5 dias', '101;3;10;;10;0;30', 'Subtotal;30'],
-      ['Bonificação - MATRIZ', '101;8;;;;;', '102;Zinco;;;9;;;;;'],
+      ['Bonificação - MATRIZ', '101;8;;;;;', '101;6;;;;;', '102;Zinco;;;9;;;;;'],
       ['Bonificação - FILIAL', '101;7;;;;;', '101;1;;;;;'],
-      ['Pedido com;2 itens · 1 kit', 'Total do pedido;100'],
+      ['Pedido com;3 itens · 1 kit', 'Total do pedido;100'],
     ]);
   });
 
