@@ -14,6 +14,11 @@ export function precoComDesconto(preco: Numero, percentual: Numero, casas?: numb
   return casas === undefined ? liquido : arredonda(liquido, casas);
 }
 
+/** Percent, to 4 places; negative above the base price. */
+export function percentualAbaixo(precoBase: number, preco: number): number {
+  return arredonda(divide((precoBase - preco) * 100, precoBase), 4);
+}
+
 /** The net price of a price or promotion row. The discount is rounded, the price is not. */
 export function precoDaLinha(linha: Colunas<TabelaPrecoProdutoModel, 'precoProduto' | 'percentualDesconto'>): number {
   return (linha.precoProduto ?? 0) - parteDe(linha.precoProduto, linha.percentualDesconto, 4);

@@ -2,8 +2,8 @@ import { arredonda } from '../../public/util/arredonda';
 import type { ItemPedidoTempModel } from '../model/pedido.model';
 import { faixaEmVigor, type FaixaDeDesconto, type FaixaDePrecoFixo } from './faixas';
 import type { CalculaImpostos } from './impostos';
-import { divide, type Numero } from './numero';
-import { parteDe } from './preco-com-desconto';
+import type { Numero } from './numero';
+import { parteDe, percentualAbaixo } from './preco-com-desconto';
 import type { CalculaVerba } from './verba';
 
 /** Replaces what the price opens with. */
@@ -245,11 +245,6 @@ export function precoComDescontos(
 ): number {
   const [doDesconto, daVerba] = [desconto, verba].map((percentual) => parteDe(precoBase, percentual, casasDoDesconto));
   return arredonda(precoBase - doDesconto - daVerba, casasDecimais);
-}
-
-/** Percent, to 4 places; negative above the base price. */
-function percentualAbaixo(precoBase: number, preco: number): number {
-  return arredonda(divide((precoBase - preco) * 100, precoBase), 4);
 }
 
 /** An emptied input whose value is 0 stays empty, so that the seller can go on typing. */

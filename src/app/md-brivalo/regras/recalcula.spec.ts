@@ -52,6 +52,7 @@ const CONTEXTO: ContextoDoItem = {
     lote: undefined,
     fatorConversao: 1,
     faixasRentabilidade7: [],
+    precoDasFaixas: 100,
     faixasDaEmpresa: [],
   },
 };

@@ -1,7 +1,14 @@
 import { FLAGS_PADRAO } from '../../public/conta/flags-da-conta';
 import { rentabilidadeDoItem, rentabilidadeDoPedido, type DadosDaRentabilidade } from './rentabilidade-por-versao';
 
-const VENDA = { precoVenda: 10, stUnitario: 2, quantidadeInserida: 3, descontoInserido: 8, precoCusto: 8 };
+const VENDA = {
+  precoBase: 11,
+  precoVenda: 10,
+  stUnitario: 2,
+  quantidadeInserida: 3,
+  descontoInserido: 8,
+  precoCusto: 8,
+};
 const DADOS: DadosDaRentabilidade = {
   excluida: false,
   lote: { precoCustoMedio: 4, precoCustoMedioComercial: 8, percentualDespesasVenda: 10, codigoClatri: '' },
@@ -10,6 +17,7 @@ const DADOS: DadosDaRentabilidade = {
     ['BAIXA', 20, 5],
     ['MÉDIA', 10, 11],
   ],
+  precoDasFaixas: 11,
   faixasDaEmpresa: [],
 };
 
@@ -32,6 +40,12 @@ it.each([
 it('counts the discount paid from the budget in version 7', () => {
   const flags = { ...FLAGS_PADRAO, usaRentabilidade: true, versaoCalculoRentabilidade: 7 };
   expect(rentabilidadeDoItem({ ...VENDA, descontoVerbaInserido: 5 }, DADOS, flags, 2).valorRentabilidade).toBe(5);
+});
+
+it('a fixed price falls in the band that it reaches from the price of the table, in version 7', () => {
+  const flags = { ...FLAGS_PADRAO, usaRentabilidade: true, versaoCalculoRentabilidade: 7 };
+  const noPrecoFixo = { ...VENDA, precoBase: 9.5, precoVenda: 9.5, descontoInserido: 0 };
+  expect(rentabilidadeDoItem(noPrecoFixo, DADOS, flags, 2).valorRentabilidade).toBe(5);
 });
 
 it('says nothing about a discount beyond the bands of version 7', () => {

@@ -4,6 +4,7 @@ import { soma } from '../../public/util/soma';
 import type { LinhaDe } from '../model/linha';
 import type { EstoqueLoteModel } from '../model/produto.model';
 import type { Colunas, Numero } from './numero';
+import { percentualAbaixo } from './preco-com-desconto';
 import { corDaFaixa, corDaRentabilidade, rentabilidade1, rentabilidade10, rentabilidade3 } from './rentabilidade';
 import {
   rentabilidade6,
@@ -31,6 +32,8 @@ export interface DadosDaRentabilidade {
     | undefined;
   fatorConversao: Numero;
   faixasRentabilidade7: readonly FaixaRentabilidade7[];
+  /** What the limits of these bands are discounts from. */
+  precoDasFaixas: number;
   dadosRentabilidade?: LinhaDe<'DADOS_RENTABILIDADE'>;
   dadosComissao?: { perComissao: number };
   /** Bands of the company, whose colours come before those of the flags. */
@@ -38,6 +41,8 @@ export interface DadosDaRentabilidade {
 }
 
 export interface VendaComCusto {
+  /** What the discounts are measured from. */
+  precoBase: number;
   precoVenda: Numero;
   stUnitario: number;
   quantidadeInserida: Numero;
@@ -62,8 +67,7 @@ export function rentabilidadeDoItem(
   casasDecimais: number,
 ): Rentabilidade {
   if (!flags.usaRentabilidade) return {};
-  const desconto = arredonda((venda.descontoInserido ?? 0) + (venda.descontoVerbaInserido ?? 0), 4);
-  const faixa = faixaDoDesconto(dados.faixasRentabilidade7, desconto);
+  const faixa = faixaDoDesconto(dados.faixasRentabilidade7, descontoNasFaixas(venda, dados.precoDasFaixas));
   if (flags.versaoCalculoRentabilidade === 7 && !dados.excluida) {
     if (!faixa) return {};
     const [, , valorRentabilidade] = faixa;
@@ -73,6 +77,12 @@ export function rentabilidadeDoItem(
   }
   const valor = dados.excluida ? 0 : valorDoItem(venda, dados, flags.versaoCalculoRentabilidade, casasDecimais);
   return { valorRentabilidade: valor, corRentabilidade: cor(valor, dados, flags) };
+}
+
+/** A fixed price, or that of a promotion, is itself a discount from the table's. */
+function descontoNasFaixas(venda: VendaComCusto, precoDasFaixas: number): number {
+  if (venda.precoBase !== precoDasFaixas) return percentualAbaixo(precoDasFaixas, venda.precoVenda ?? 0);
+  return arredonda((venda.descontoInserido ?? 0) + (venda.descontoVerbaInserido ?? 0), 4);
 }
 
 function valorDoItem(venda: VendaComCusto, dados: DadosDaRentabilidade, versao: number, casasDecimais: number): number {

@@ -1,4 +1,11 @@
-import { camposDaFaixa7, faixaDoDesconto, faixasRentabilidade7, type FaixaRentabilidade7 } from './rentabilidade7';
+import { percentualAbaixo } from './preco-com-desconto';
+import {
+  camposDaFaixa7,
+  faixaDoDesconto,
+  faixasRentabilidade7,
+  precoNaFaixa,
+  type FaixaRentabilidade7,
+} from './rentabilidade7';
 
 const FAIXAS: FaixaRentabilidade7[] = [
   ['BAIXA', 20, 5],
@@ -22,6 +29,14 @@ it.each([
 
 it('has no band beyond the last limit', () => {
   expect(faixaDoDesconto(FAIXAS, 25)).toBeUndefined();
+});
+
+it.each([13.2, 12.62, 7.1])('the lowest price of a band, of a table at %d, lies in it', (tabela) => {
+  for (const faixa of FAIXAS) {
+    const preco = precoNaFaixa(faixa, tabela, 2);
+    expect(faixaDoDesconto(FAIXAS, percentualAbaixo(tabela, preco))).toBe(faixa);
+    expect(percentualAbaixo(tabela, preco - 0.01)).toBeGreaterThan(faixa[1]);
+  }
 });
 
 it('measures each band at its own price', () => {

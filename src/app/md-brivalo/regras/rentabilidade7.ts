@@ -25,6 +25,12 @@ export function faixaDoDesconto(faixas: readonly FaixaRentabilidade7[], desconto
   return faixas.filter(([, limite]) => limite >= (desconto ?? 0)).at(-1);
 }
 
+/** The lowest price that still falls in the band. */
+export function precoNaFaixa([, desconto]: FaixaRentabilidade7, precoDasFaixas: number, casasDecimais: number): number {
+  const fator = 10 ** casasDecimais;
+  return Math.ceil(Number((precoComDesconto(precoDasFaixas, desconto) * fator).toPrecision(14))) / fator;
+}
+
 /** What the window shows of a band. */
 export function camposDaFaixa7([nome, , rentabilidade]: FaixaRentabilidade7) {
   return {

@@ -77,6 +77,7 @@ export class RentabilidadeUtil {
       // Where the volume counts, the price is that of one stock unit, like the cost.
       fatorConversao: this.validaFlagsUtil.usaRegraVolumeSankhya ? 1 : produto.fatorConversao,
       faixasRentabilidade7: faixasRentabilidade7(margem, preco.precoBase, preco.precoCusto),
+      precoDasFaixas: preco.precoBase,
       dadosRentabilidade: dados.find(({ empresaId }) => empresaId === preco.empresaId),
       dadosComissao: comissoes.find(({ tabelaPrecoId }) => tabelaPrecoId === preco.tabelaPrecoId),
       faixasDaEmpresa: faixas.filter(({ empresaId }) => empresaId === empresaDasFaixas(preco)),

@@ -6,6 +6,7 @@ import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
 import { JanelaService } from '../../../../public/lib/zumel/janela.service';
 import { MessageService } from '../../../../public/lib/zumel/message.service';
 import { IconeComponent } from '../../../../public/lista/icone.component';
+import { precoNaFaixa } from '../../../regras/rentabilidade7';
 import { NegociacaoBase } from '../negociacao-base';
 import { FaixasRentabilidadeNexiloComponent } from '../rentabilidade/faixas-rentabilidade-nexilo.component';
 import { FaixasRentabilidadeComponent } from '../rentabilidade/faixas-rentabilidade.component';
@@ -50,8 +51,8 @@ export class FaixasBotaoComponent {
   }
 
   private async touchAbrirFaixasRentabilidade7(ancora: Event): Promise<void> {
-    const faixasRentabilidade7 = this.p.negociacao()?.linha.rentabilidade.faixasRentabilidade7;
-    if (!faixasRentabilidade7?.length) {
+    const { faixasRentabilidade7 = [], precoDasFaixas = 0 } = this.p.negociacao()?.linha.rentabilidade ?? {};
+    if (!faixasRentabilidade7.length) {
       return this.messageService.alertaComOk('atencao', 'Não foi possível carregar as faixas de rentabilidade!');
     }
     const faixa = await this.janelaService.abreJanela(
@@ -59,6 +60,9 @@ export class FaixasBotaoComponent {
       { faixasRentabilidade7 },
       { ancora },
     );
-    if (faixa && this.p.podeNegociar()) this.p.touchDigitar('descontoInserido', faixa[1]);
+    if (!faixa || !this.p.podeNegociar()) return;
+    const naTabela = this.p.negociacao()?.item.precoBase === precoDasFaixas;
+    if (naTabela) this.p.touchDigitar('descontoInserido', faixa[1]);
+    else this.p.touchDigitar('precoVenda', precoNaFaixa(faixa, precoDasFaixas, this.flags.casasDecimais));
   }
 }
