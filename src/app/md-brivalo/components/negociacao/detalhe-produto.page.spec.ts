@@ -383,6 +383,25 @@ it('back at a price or a promotion the item is as the seller left it, in the qua
   ]);
 });
 
+it('each price table shows what a tap on it brings for the quantity typed', async () => {
+  const { janela } = await abrePedidoComProduto(EM_FAIXAS);
+  const p = await janela();
+  const cartoes = () =>
+    p.tabelasPreco().map(({ precoLiquido, percentualDesconto }) => [precoLiquido, percentualDesconto]);
+  expect(cartoes()).toEqual([
+    [90, 10],
+    [80, 0],
+  ]);
+  p.touchDigitar('quantidadeInserida', 30);
+  expect(p.tabelaEscolhida()).toMatchObject({ precoLiquido: 88, percentualDesconto: 12 });
+  p.touchMundandoTabelaPreco();
+  expect(cartoes()[0]).toEqual([88, 12]);
+  p.touchSelecionadaTabelaPreco(p.tabelasPreco()[0]);
+  p.touchDigitar('precoVenda', 85);
+  p.touchMundandoTabelaPreco();
+  expect(cartoes()[0]).toEqual([85, 15]);
+});
+
 it('the discount of a saved line goes as far as another table allows for the quantity, whenever that is typed', async () => {
   const { janela } = await abrePedidoComProduto(EM_FAIXAS);
   const faixas = 'quantidade1 = 1, percentualDesconto1 = 3, quantidade2 = 24, percentualDesconto2 = 8';

@@ -8,7 +8,7 @@ import { conta } from '../../../public/util/conta';
 import type { TipoDePromocao } from '../../contrato/integracao';
 import { caixasASugerir, emEmbalagens, usaEmbalagem } from '../../regras/embalagem';
 import { contaInsercoes, explicaMotivo, MotivoErro } from '../../regras/insercao';
-import type { Numero } from '../../regras/numero';
+import { divide, type Numero } from '../../regras/numero';
 import { precoComDesconto } from '../../regras/preco-com-desconto';
 import { ProdutoRepository } from '../../repositories/produto.repository';
 import type { Destino, LinhaDoDestino } from '../../repositories/linhas-do-destino';
@@ -122,21 +122,36 @@ export abstract class NegociacaoBase {
 
   // Choosing
 
+  /** The chosen price table, and those to choose from instead. */
+  readonly tabelaEscolhida = computed(() => {
+    const atual = this.negociacao();
+    if (!atual) return undefined;
+    const { dados, linha, item } = atual;
+    return comPrecoDoItem(linha, this.passos().comeca(dados, linha, item.quantidadeInserida));
+  });
+  readonly tabelasPreco = computed(() =>
+    (this.dados()?.tabelasPreco ?? []).map((tabela) => comPrecoDoItem(tabela, this.naTabela(tabela))),
+  );
+
   touchSelecionadaTabelaPreco(escolhida: PrecoOferecido): void {
+    const nela = this.naTabela(escolhida);
+    if (nela) this.negociacao.set(nela);
+  }
+
+  /** As the seller has left the item there, else as it begins. */
+  private naTabela(escolhida: PrecoOferecido): Negociacao | undefined {
     const [antes] = this.deixadas();
-    if (!antes) return;
+    if (!antes) return undefined;
     const { dados, item } = antes;
     const chave = ({ tabelaPrecoId, empresaId, atacadoVarejo }: PrecoOferecido) =>
       [tabelaPrecoId, empresaId, ...(this.v().atacadoSeparado ? [atacadoVarejo] : [])].join();
     const linha = dados.tabelasPreco.filter((oferecida) => chave(oferecida) === chave(escolhida)).at(-1);
-    if (!linha) return;
+    if (!linha) return undefined;
     const deixada = this.deixadas().find((outra) => outra.dados === dados && outra.linha === linha);
     const { quantidadeInserida = null } = item;
-    this.negociacao.set(
-      deixada
-        ? this.passos().digita(deixada, 'quantidadeInserida', quantidadeInserida)
-        : this.passos().comeca(dados, linha, quantidadeInserida),
-    );
+    return deixada
+      ? this.passos().digita(deixada, 'quantidadeInserida', quantidadeInserida)
+      : this.passos().comeca(dados, linha, quantidadeInserida);
   }
 
   touchMundandoTabelaPreco(): void {
@@ -266,6 +281,24 @@ export abstract class NegociacaoBase {
   protected muda(passo: (negociacao: Negociacao) => Negociacao): void {
     this.negociacao.update((negociacao) => negociacao && passo(negociacao));
   }
+}
+
+/** A price table with what it gives the quantity typed, where there is one. */
+function comPrecoDoItem(linha: PrecoOferecido, negociacao: Negociacao | undefined): PrecoOferecido {
+  const { item } = negociacao ?? {};
+  if (!item?.quantidadeInserida) return linha;
+  const precoLiquido = item.precoVenda ?? 0;
+  return {
+    ...linha,
+    precoLiquido,
+    // Some lists leave it out.
+    stUnitario: linha.stUnitario && item.stUnitario,
+    valorRepasse: (linha.valorRepasse ?? 0) * divide(precoLiquido, linha.precoLiquido),
+    percentualDesconto: (item.descontoInserido ?? 0) + (item.descontoVerbaInserido ?? 0),
+    percentualDesconto1: 0,
+    descontoAvista: undefined,
+    descontoVerbaDisplay: undefined,
+  };
 }
 
 /** Of two promotions the one chosen last decides. */
