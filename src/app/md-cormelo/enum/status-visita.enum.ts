@@ -10,9 +10,14 @@ export const EnumStatusVisita = {
   VENDA: 7,
 } as const;
 
-const { AGENDADO, INICIADO, CANCELADO, ENVIAR } = EnumStatusVisita;
+const { AGENDADO, INICIADO, APROVADO, REPROVADO, CANCELADO, ENVIAR, VENDA } = EnumStatusVisita;
 /** In any other state the server has all of a visit. */
 export const ANTES_DE_CHEGAR: readonly number[] = [AGENDADO, INICIADO, CANCELADO, ENVIAR];
+
+/** Until then every product of a visit stands as approved. */
+export function foiAnalisada(status: number | undefined): boolean {
+  return ([APROVADO, REPROVADO, VENDA] as unknown[]).includes(status);
+}
 
 /** The comparison is strict: a text has no label. */
 export function getStatusLabel(status: unknown): string {

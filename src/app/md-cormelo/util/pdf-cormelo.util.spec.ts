@@ -4,7 +4,11 @@ import { abreVisitas, agendamento, visita } from '../../../testes/abre-visitas';
 import { textoDoPdf } from '../../../testes/texto-do-pdf';
 import { PdfCormeloUtil } from './pdf-cormelo.util';
 
-it('reports a visit with the result of each product, and says when there is none', async () => {
+it.each([
+  { status: 2, partes: ['PENDENTE', 'SV-1GEL3-N/A'] },
+  { status: 4, partes: ['REPROVADO', 'SV-1GEL3√N/A', '-GEL3xJÁ USA OUTRO'] },
+  { status: 7, partes: ['VENDA', 'SV-1GEL3√N/A'] },
+])('reports a visit in state $status with what is known of each product', async ({ status, partes }) => {
   const celular = new CelularDeTeste();
   TestBed.configureTestingModule({ providers: [celular.provedores] });
   const { agendamentos, visitas } = await abreVisitas();
@@ -17,7 +21,7 @@ it('reports a visit with the result of each product, and says when there is none
   await visitas.insertBatch([
     visita({
       id: 31,
-      status: 4,
+      status,
       razaoSocial: 'ACME LTDA',
       dataVisita: '2025-03-07',
       produtos: JSON.stringify(produtos),
@@ -27,8 +31,7 @@ it('reports a visit with the result of each product, and says when there is none
 
   await pdf.gerarRelatorioPorId(1);
   const [texto] = await textoDoPdf(celular.guardados[0]);
-  for (const parte of ['ACME LTDA', 'REJEITADO', '07/03/2025', 'SV-1GEL3√N/A', '-GEL3xJÁ USA OUTRO'])
-    expect(texto).toContain(parte);
+  for (const parte of ['ACME LTDA', '07/03/2025', ...partes]) expect(texto).toContain(parte);
 
   await pdf.gerarRelatorioPorId(2);
   expect([celular.guardados.length, celular.avisos]).toEqual([1, ['Este agendamento ainda não tem visita.']]);

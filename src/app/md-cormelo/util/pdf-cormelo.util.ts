@@ -6,6 +6,7 @@ import { montaPdf } from '../../public/arquivos/monta-pdf';
 import { LoaderService } from '../../public/lib/zumel/loader.service';
 import { MessageService } from '../../public/lib/zumel/message.service';
 import { dataBrasileira } from '../../public/util/dia';
+import { foiAnalisada, getStatusLabel } from '../enum/status-visita.enum';
 import {
   type AgendamentoVisitasModel,
   listaDoTexto,
@@ -16,8 +17,6 @@ import { AgendamentoVisitasRepository } from '../repositories/agendamento-visita
 import { VisitasRepository } from '../repositories/visitas.repository';
 
 type VisitaDoRelatorio = VisitasModel & { agendamento?: AgendamentoVisitasModel };
-
-const STATUS = ['AGENDADO', 'INICIADO', 'PENDENTE', 'APROVADO', 'REJEITADO', 'CANCELADO'];
 
 /** The report of a visit, to hand to the client. */
 @Service()
@@ -67,7 +66,7 @@ function criarDefinicaoDocumento(visita: VisitaDoRelatorio): TDocumentDefinition
     content: [
       { text: 'Relatório de Visita Técnica', style: 'header' },
       { text: visita.razaoSocial, style: 'subheader' },
-      { text: `Status: ${formatarStatus(visita.status)}`, style: 'statusStyle', margin: [0, 14, 0, 0] },
+      { text: `Status: ${getStatusLabel(visita.status)}`, style: 'statusStyle', margin: [0, 14, 0, 0] },
       secao('Visita', [
         ['Data', formatarData(visita.dataVisita)],
         ['Técnico', agendamento?.nomeUsuario],
@@ -91,7 +90,7 @@ function criarDefinicaoDocumento(visita: VisitaDoRelatorio): TDocumentDefinition
               keepWithHeaderRows: 1,
               dontBreakRows: true,
               widths: ['auto', '*', 'auto', 'auto', '*'],
-              body: criarCorpoTabelaProdutos(produtos),
+              body: criarCorpoTabelaProdutos(produtos, foiAnalisada(visita.status)),
             },
           }
         : { text: 'Nenhum produto escolhido.', style: 'observationText' },
@@ -100,7 +99,7 @@ function criarDefinicaoDocumento(visita: VisitaDoRelatorio): TDocumentDefinition
 }
 
 /** The header, then a row for each product. */
-function criarCorpoTabelaProdutos(produtos: readonly ProdutoDaVisita[]) {
+function criarCorpoTabelaProdutos(produtos: readonly ProdutoDaVisita[], analisados: boolean) {
   const titulos = ['Cód.', 'Descrição', 'Qtd.', 'Aprovado', 'Justificativa'];
   return [
     titulos.map((text) => ({ text, style: 'tableHeader' })),
@@ -108,14 +107,15 @@ function criarCorpoTabelaProdutos(produtos: readonly ProdutoDaVisita[]) {
       { text: codigoProduto?.toUpperCase() || '-' },
       { text: nome.toUpperCase() },
       { text: String(Math.trunc(quantidade)), alignment: 'right' as const },
-      aprovado ? { text: '√', style: 'check' } : { text: 'x', style: 'cross' },
+      resultado(analisados ? aprovado : undefined),
       { text: justificativa?.toUpperCase() || 'N/A' },
     ]),
   ];
 }
 
-function formatarStatus(status: number): string {
-  return STATUS[status] ?? 'DESCONHECIDO';
+function resultado(aprovado: boolean | undefined) {
+  if (aprovado === undefined) return { text: '-', alignment: 'center' as const };
+  return aprovado ? { text: '√', style: 'check' } : { text: 'x', style: 'cross' };
 }
 
 /** The day that the text names. */

@@ -16,7 +16,7 @@ import { EstadoComponent } from '../../../public/lista/estado.component';
 import { MapaComponent } from '../../../public/mapa/mapa.component';
 import { Relogio } from '../../../public/relogio';
 import { Fila } from '../../../public/util/fila';
-import { EnumStatusVisita } from '../../enum/status-visita.enum';
+import { EnumStatusVisita, foiAnalisada } from '../../enum/status-visita.enum';
 import type { AgendamentoVisitasModel, ProdutoDaVisita } from '../../model/visitas.model';
 import { VisitasRepository } from '../../repositories/visitas.repository';
 import { CormeloService } from '../../service/cormelo.service';
@@ -125,11 +125,7 @@ export class IncluirVisitaComponent implements OnInit {
     { valor: '', texto: 'Outra pessoa' },
   ]);
   protected readonly modo = computed(() => (this.analysis() ? 'analisa' : this.podeIncluir() ? 'inclui' : 'le'));
-  protected readonly analisada = computed(() =>
-    [EnumStatusVisita.APROVADO, EnumStatusVisita.REPROVADO, EnumStatusVisita.VENDA].some(
-      (status) => status === this.visita()?.status,
-    ),
-  );
+  protected readonly analisada = computed(() => foiAnalisada(this.visita()?.status));
   protected readonly resultado = computed(() => estadoDaVisita(resultadoDaAnalise(this.visita()?.produtos ?? [])));
 
   constructor() {

@@ -1,5 +1,5 @@
 import type { Documento } from '../../../public/arquivos/documento';
-import { EnumStatusVisita, getStatusLabel } from '../../enum/status-visita.enum';
+import { foiAnalisada, getStatusLabel } from '../../enum/status-visita.enum';
 import {
   listaDoTexto,
   type ProdutoDaVisita,
@@ -46,8 +46,6 @@ export function produtosDoRelatorio(
   return [...produtos.values()].sort((a, b) => b.quantidade - a.quantidade);
 }
 
-const ANALISADAS: readonly number[] = [EnumStatusVisita.APROVADO, EnumStatusVisita.REPROVADO, EnumStatusVisita.VENDA];
-
 interface LinhaDoCsv {
   usuario: string;
   data: string;
@@ -78,8 +76,7 @@ export function documentoDoCsv(usuarios: readonly UsuarioDoRelatorio[], dias: st
         contato,
         produto: produto?.nome ?? '',
         quantidade: produto?.quantidade ?? null,
-        // Until the analysis every product stands as approved.
-        aprovado: produto && ANALISADAS.includes(visita.status) ? (produto.aprovado ? 'SIM' : 'NÃO') : '',
+        aprovado: produto && foiAnalisada(visita.status) ? (produto.aprovado ? 'SIM' : 'NÃO') : '',
         codigo: produto?.codigoProduto ?? '',
         justificativa: produto?.justificativa ?? '',
       }));
