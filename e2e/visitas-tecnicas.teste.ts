@@ -147,6 +147,8 @@ async function preenche(pagina: Page): Promise<void> {
   await proximo.click();
   await botao(pagina, 'Escolher produtos').click();
   await botao(pagina, /^Pôr mais um de ACETIBEL/).click();
+  await pagina.locator('app-produtos-visita').getByRole('button', { name: 'Voltar' }).click();
+  await botao(pagina, 'Escolher produtos').click();
   await botao(pagina, /^Pôr mais um de ACETIRAX/).click();
   await botao(pagina, 'Confirmar 2 produtos').click();
   await proximo.click();

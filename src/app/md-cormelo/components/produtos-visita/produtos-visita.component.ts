@@ -14,7 +14,7 @@ import { escolheQuantidade, quantidadeDe } from './escolhe-quantidade';
 import { filtraProdutos } from './filtra-produtos';
 import { ImagemDaVisitaComponent } from './imagem-da-visita.component';
 
-/** The products left at a visit, each with its quantity. Closes with the new choice, or with nothing. */
+/** The products left at a visit, each with its quantity. Whichever way it closes, the choice stays. */
 @Component({
   selector: 'app-produtos-visita',
   templateUrl: './produtos-visita.component.html',
@@ -70,7 +70,7 @@ export class ProdutosVisitaComponent {
     this.produtosSelecionados.update((escolhidos) => escolheQuantidade(escolhidos, produto, quantidade));
   }
 
-  protected close(sendProdutos: boolean): Promise<void> {
-    return this.janela.fecha(sendProdutos ? this.produtosSelecionados() : undefined);
+  protected close(): Promise<void> {
+    return this.janela.fecha(this.produtosSelecionados());
   }
 }
