@@ -1,4 +1,6 @@
 import { Service } from '@angular/core';
+import { sql, valor } from '../../public/providers/banco/trecho';
+import { type Periodo, periodo } from '../../public/util/periodo';
 import type { LinhaDe } from '../model/linha';
 import { repositorioDe } from './generic.repository';
 
@@ -17,14 +19,16 @@ export const EnumEnvioRecebimento = { GUARDADO: 0, ENVIADO: 1, RECUSADO: 2 } as 
 /** Payments that the seller took for bills. */
 @Service()
 export class RecebimentoTitulosClienteRepository extends repositorioDe('recebimento_titulos_cliente') {
-  /** With the names of their clients, the newest first. */
-  findAllComCliente(): Promise<RecebimentoDoRelatorio[]> {
+  /** With the names of their clients, the newest first. What waits to be sent is there whatever its day. */
+  findAllComCliente({ inicio, fim }: Periodo): Promise<RecebimentoDoRelatorio[]> {
     return this.findGeneric(
-      `SELECT rec.*, cli.razaoSocial, cli.fantasia,
+      sql`SELECT rec.*, cli.razaoSocial, cli.fantasia,
               COALESCE((SELECT numeroTitulo FROM TITULO
                          WHERE clienteId = rec.clienteId AND numeroTitulo = rec.numeroTitulo LIMIT 1),
                        CAST(rec.numeroTitulo AS TEXT)) AS numeroDoTitulo
-         FROM recebimento_titulos_cliente rec LEFT JOIN CLIENTE cli ON cli.id = rec.clienteId ORDER BY rec.id DESC`,
+         FROM recebimento_titulos_cliente rec LEFT JOIN CLIENTE cli ON cli.id = rec.clienteId
+        WHERE ${periodo('rec.dataRecebimento', inicio, fim)} OR rec.enviado = ${valor(EnumEnvioRecebimento.GUARDADO)}
+        ORDER BY rec.id DESC`,
     );
   }
 

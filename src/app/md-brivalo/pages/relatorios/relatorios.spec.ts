@@ -271,16 +271,22 @@ describe('Relatórios', () => {
     expect(monta.mock.lastCall?.at(-1)).toMatchObject({ filtros: 'todos os vendedores, bento' });
   });
 
-  it('counts no refused receipt, and names the bill as everywhere', async () => {
-    const recebimento = { clienteId: 1, numeroTitulo: 404208 };
+  it('adds up the receipts of the month but the refused ones, shows what waits, and names the bill as everywhere', async () => {
+    const recebimento = { clienteId: 1, numeroTitulo: 404208, dataRecebimento: '2026-03-31' };
+    const anterior = { ...recebimento, dataRecebimento: '2026-02-28' };
     await insere('TITULO', { clienteId: 1, numeroTitulo: '000404208' });
     await insere(
       'recebimento_titulos_cliente',
       { ...recebimento, valorPago: 100.5, enviado: 1 },
       { ...recebimento, valorPago: 900, enviado: 2 },
+      { ...anterior, valorPago: 7000, enviado: 1 },
+      { ...anterior, valorPago: 30, enviado: 0 },
     );
     const { relatorio } = await abre(RecebimentosPage);
-    expect(await totais(relatorio)).toEqual([['Total', 100.5]]);
+    expect(await totais(relatorio)).toEqual([
+      ['Total', 100.5],
+      ['Outros dias', 30],
+    ]);
     const [linha] = await busca(relatorio, {});
     expect(relatorio.linha?.(linha).fatos[1]).toContain('Título 000404208');
   });

@@ -1,7 +1,9 @@
 import { Component, inject, viewChild } from '@angular/core';
 import { textoDe } from '../../../../public/arquivos/documento';
 import { JanelaService } from '../../../../public/lib/zumel/janela.service';
+import { Relogio } from '../../../../public/relogio';
 import { codigoENome } from '../../../../public/util/codigo-e-nome';
+import { esteMes, noPeriodo, type Periodo } from '../../../../public/util/periodo';
 import { soma } from '../../../../public/util/soma';
 import {
   EnumEnvioRecebimento,
@@ -27,12 +29,17 @@ export class RecebimentosPage {
   private readonly recebimentoTitulosClienteRepository = inject(RecebimentoTitulosClienteRepository);
 
   private readonly tela = viewChild.required(RelatorioBaseComponent);
+  private dias?: Periodo;
 
   protected readonly relatorio: Relatorio<RecebimentoDoRelatorio> = {
     titulo: 'Recebimentos',
     vazio: 'Nenhum lançamento encontrado!',
     altura: 108,
-    busca: () => this.recebimentoTitulosClienteRepository.findAllComCliente(),
+    periodo: esteMes(inject(Relogio).agora()),
+    busca: (dias) => {
+      this.dias = dias;
+      return this.recebimentoTitulosClienteRepository.findAllComCliente(dias);
+    },
     campos: ({ clienteId, razaoSocial, fantasia, numeroDoTitulo }) => [
       clienteId,
       razaoSocial,
@@ -58,8 +65,13 @@ export class RecebimentosPage {
         // There it can be taken back, and another one taken.
         void janela.onDidDismiss().then(() => this.tela().muda());
       },
-    totais: (recebimentos) => [
-      ['Total', soma(recebimentos, ({ valorPago, enviado }) => (enviado === RECUSADO ? 0 : valorPago))],
-    ],
+    totais: (recebimentos) => {
+      const aceitos = recebimentos.filter(({ enviado }) => enviado !== RECUSADO);
+      const total = (doPeriodo: boolean) =>
+        soma(aceitos, (r) => (noPeriodo(r.dataRecebimento, this.dias) === doPeriodo ? r.valorPago : 0));
+      // Those that still wait to be sent.
+      const outros = total(false);
+      return [['Total', total(true)], ...(outros ? [['Outros dias', outros] as const] : [])];
+    },
   };
 }
