@@ -152,7 +152,8 @@ describe('ClienteRepository', () => {
 
   describe('orders', () => {
     beforeEach(async () => {
-      await insere('CLIENTE', cliente({ id: 1 }), cliente({ id: 2 }), cliente({ id: 3 }), cliente({ id: 4 }));
+      // By the name that stands first in a row.
+      await insere('CLIENTE', ...[1, 2, 3].map((id) => cliente({ id })), cliente({ id: 4, fantasia: 'A LOJA' }));
       await insere('CLIENTE_VENDEDOR', ...[1, 2, 3].map((clienteId) => ({ clienteId, vendedorId: 57 })), {
         clienteId: 4,
         vendedorId: 58,

@@ -25,7 +25,7 @@ import {
   condicoesDeClientes,
   type FiltroClientes,
   ORDEM_DE_CLIENTES,
-  POR_FANTASIA,
+  POR_NOME,
 } from './filtro-clientes';
 
 const NA_LISTA = [
@@ -263,7 +263,7 @@ export class ClienteRepository extends repositorioDe('CLIENTE') {
     return this.findGeneric(
       sql`SELECT ${colunas('cli', NO_RELATORIO)}, ${CIDADE},
                  (SELECT MAX(dataPedido) FROM pedido${doCliente}) AS dataUltimaFatura
-            FROM CLIENTE cli${outros} ORDER BY ${POR_FANTASIA}`,
+            FROM CLIENTE cli${outros} ORDER BY ${fixo(POR_NOME)}`,
     );
   }
 
@@ -272,7 +272,7 @@ export class ClienteRepository extends repositorioDe('CLIENTE') {
     return this.findGeneric(
       sql`SELECT ${colunas('cli', NO_RELATORIO)}, ${CIDADE}, soma.*
             FROM (${somas} GROUP BY clienteId) soma JOIN CLIENTE cli ON cli.id = soma.clienteId${onde(condicoes)}
-           ORDER BY ${POR_FANTASIA}`,
+           ORDER BY ${fixo(POR_NOME)}`,
     );
   }
 

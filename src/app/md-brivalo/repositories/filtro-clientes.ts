@@ -2,7 +2,6 @@ import { semAcento } from '../../esquema/tabela';
 import {
   contem,
   emLista,
-  fixo,
   juntaTrechos,
   type Opcional,
   sql,
@@ -20,10 +19,7 @@ const CODIGO_E_NOMES = [
   'cli.fantasia',
 ];
 
-/** The client reports name a client by his trade name, where he has one. */
-export const POR_FANTASIA = fixo(semAcento(`COALESCE(NULLIF(cli.fantasia, ''), cli.razaoSocial)`));
-
-const POR_NOME = semAcento('cli.razaoSocial');
+export const POR_NOME = semAcento('cli.razaoSocial');
 const POR_CIDADE = semAcento('endereco.cidade');
 
 /** The orders of the client list, by the value that the screen keeps. */
