@@ -68,6 +68,7 @@ test('a visit at the shop brings an order, which its visit knows', async () => {
   const { latitude, longitude } = ponto.get(cliente) as typeof LONGE;
   await pagina.context().setGeolocation({ latitude, longitude, accuracy: 10 });
   await comeca();
+  await pagina.getByText('Objetivo: VENDA').waitFor();
   await pagina.getByText('Você está no raio aceitável de 500 metros do cliente!').waitFor();
 
   await pagina.getByRole('button', { name: 'Novo pedido' }).click();
@@ -280,6 +281,7 @@ test('with the agenda on the server, the supervisor sees at once what a seller d
   await linhas(marina).first().waitFor();
   const cliente = await comeca(marina);
   await marina.getByText('km de distância!').waitFor();
+  await marina.getByText('Objetivo: VENDA').waitFor();
 
   const rosana = await app.aparelho();
   await entra(rosana, 'supervisor', 'supervisor', 'agenda-online');

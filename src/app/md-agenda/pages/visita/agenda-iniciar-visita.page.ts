@@ -19,6 +19,7 @@ import { DateUtil } from '../../../public/util/date.util';
 import { EsperaConexaoComponent } from '../../components/espera-conexao/espera-conexao.component';
 import { PosicaoDaVisitaComponent } from '../../components/posicao-da-visita/posicao-da-visita.component';
 import { type AgendaDto, estadoMostrado, finalizada, podeDesfazer, vendeu } from '../../model/agenda.model';
+import { ObjetivoVisitaRepository } from '../../repositories/repositorios-da-agenda';
 import { AbreVisita } from '../../util/abre-visita';
 import { AgendaUtil } from '../../util/agenda.util';
 import { CheckIn } from '../../util/check-in';
@@ -51,6 +52,7 @@ export class AgendaIniciarVisitaPage extends TelaDaVisita {
   private readonly agendaUtil = inject(AgendaUtil);
   private readonly checkIn = inject(CheckIn);
   private readonly estadosDaAgenda = inject(EstadosDaAgenda);
+  private readonly objetivoVisitaRepository = inject(ObjetivoVisitaRepository);
   private readonly outrosApps = inject(OutrosApps);
   private readonly pedidoTempRepository = inject(PedidoTempRepository);
   protected readonly acoesDoPedido = inject(AcoesDoPedido);
@@ -62,6 +64,8 @@ export class AgendaIniciarVisitaPage extends TelaDaVisita {
     const agenda = this.agendaDto();
     return agenda !== undefined && this.abreVisita.porIniciar(agenda);
   });
+  /** What it was planned for. */
+  protected readonly objetivo = signal('');
   /** Why it came to nothing. */
   protected readonly motivo = signal('');
   protected readonly pedidosListagem = signal<readonly PedidoDoCartao[]>([]);
@@ -79,6 +83,8 @@ export class AgendaIniciarVisitaPage extends TelaDaVisita {
   protected override async carregaODemais(agenda: AgendaDto): Promise<void> {
     this.podeDesfazer.set(podeDesfazer(agenda) && (await this.comecouAqui(agenda)));
     await this.carregaPedidosDaAgenda(agenda);
+    const [objetivo] = await this.objetivoVisitaRepository.findAllBySeExiste({ id: agenda.objetivoVisita_id });
+    this.objetivo.set(objetivo?.descricao ?? '');
     this.motivo.set(agenda.justificativa_id ? await this.motivoDe(agenda) : '');
   }
 
