@@ -266,6 +266,23 @@ describe('PedidosNoAparelho', () => {
     expect(await ids('pedido_temp')).toEqual([1, 2, 3, 4, 5]);
   });
 
+  it('names an order that only asks for prices, until it has them', async () => {
+    banco = await abreBancoDeTeste();
+    entra(57);
+    const pedido = { clienteIdStr: '5', clienteId: 5, vendedorId: 57, valorTotal: 0, statusPedido: 2 };
+    await insere('pedido_temp', ...[1, 2, 3, 4].map((id) => ({ ...pedido, id })));
+    const negociacao = { clienteId: 5, quantidadeItens: 2, statusPedido: 2 };
+    await insere(
+      'pedido_negociacao_temp',
+      { ...negociacao, pedidoTempId: 1 },
+      { ...negociacao, pedidoTempId: 2, statusPedido: 1 },
+      { ...negociacao, pedidoTempId: 3, clienteId: 6 },
+    );
+    const pedidos = TestBed.inject(PedidosNoAparelho);
+    await pedidos.recuperandoPedidosNaoEnviado();
+    expect(pedidos.pedidosPorFinalizar()).toMatchObject([{ id: 1, itensEmNegociacao: 2 }]);
+  });
+
   it('has none for a seller whose first download is still to come', async () => {
     banco = await abreBancoDeTeste();
     entra(57);

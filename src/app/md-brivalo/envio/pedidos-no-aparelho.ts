@@ -23,11 +23,16 @@ export class PedidosNoAparelho {
   private readonly com = (status: number) => this.pedidosTemp().filter((p) => p.statusPedido === status);
   /** An order without a value is not ready, unless a super offer hangs on it. */
   readonly pedidosProntos = computed(() => this.com(EnumStatusPedido.FINALIZADO).filter(temValor));
-  /** Begun, or corrected since they were finished, or only with a basket left, which no sending takes. The newest first. */
+  /**
+   * Begun, or corrected since they were finished, or only with a basket or a request for a price left, which no sending
+   * takes. The newest first.
+   */
   readonly pedidosPorFinalizar = computed(() =>
     this.pedidosTemp()
-      .filter((pedido) =>
-        soFaltaACesta(pedido) ? pedido.valorNaCesta > 0 : pedido.statusPedido === EnumStatusPedido.ABERTO,
+      .filter(
+        (pedido) =>
+          soFaltaACesta(pedido) ||
+          (pedido.statusPedido === EnumStatusPedido.ABERTO && (temValor(pedido) || pedido.itensEmNegociacao > 0)),
       )
       .sort((a, b) => b.id - a.id),
   );
@@ -65,9 +70,9 @@ export class PedidosNoAparelho {
   }
 }
 
-/** It has been sent, or there is nothing else to send. */
+/** The order has been sent, or there is nothing else to send. */
 export function soFaltaACesta(pedido: PedidoParaEnvio): boolean {
-  return pedido.statusPedido === EnumStatusPedido.ENVIADO || !temValor(pedido);
+  return pedido.valorNaCesta > 0 && (pedido.statusPedido === EnumStatusPedido.ENVIADO || !temValor(pedido));
 }
 
 function temValor({ valorTotal, valorSuperOferta }: PedidoParaEnvio): boolean {

@@ -7,7 +7,7 @@ import { EnumStatusPedido, type PedidoTempModel } from '../model/pedido.model';
 import { VENDA } from '../regras/tipo-de-venda';
 import { contaTemSaldoDeVerba } from '../regras/verba';
 import { VALOR_DAS_CESTAS } from './item-pedido-temp-ol.repository';
-import { NAO_ENVIADO, VENDEU_E_ESPERA } from './por-enviar';
+import { itensEmNegociacao, NAO_ENVIADO, VENDEU_E_ESPERA } from './por-enviar';
 import {
   type ItemExportado,
   type PedidoDaLista,
@@ -73,6 +73,8 @@ export type PedidoDoCartao = PedidoDaLista & {
   /** Of the baskets that the seller has not sent yet. */
   valorCestaOl: number | null;
   valorCestaOlEnviada: number | null;
+  /** Asked for at a better price, and not granted yet. */
+  itensEmNegociacao: number;
 };
 
 /** Where the goods of an order are given away, what its client's agreement calls that; else null. */
@@ -112,7 +114,8 @@ export class PedidoTempRepository extends RepositorioCabecalho<'pedido_temp'> {
        ven.nome AS vendedorNome, emp.fantasia AS empresaDescricaoStr,
        ${BONIFICACAO} AS bonificacao, kit.total AS valorKitVorlanPedido, COALESCE(oferta.total, 0) AS valorSuperOferta,
        ${this.ipiDoPedido} AS valorIpi, outras.gerada AS outrasGeradas, outras.consumida AS outrasConsumidas,
-       cesta.porEnviar AS valorCestaOl, cesta.enviado AS valorCestaOlEnviada`,
+       cesta.porEnviar AS valorCestaOl, cesta.enviado AS valorCestaOlEnviada,
+       ${itensEmNegociacao('ped.id')} AS itensEmNegociacao`,
       `LEFT JOIN CLIENTE cli ON cli.id = ped.clienteId
        LEFT JOIN VENDEDOR ven ON ven.id = ped.vendedorId
        LEFT JOIN empresa emp ON emp.id = ped.empresaId
@@ -216,9 +219,12 @@ export class PedidoTempRepository extends RepositorioCabecalho<'pedido_temp'> {
     return this.findAllWithWhere(NAO_ENVIADO, []);
   }
 
-  /** Without those that got no line. */
+  /** Without those that got no line and ask for no price. */
   findVendidosPorEnviar(): Promise<PedidoTempModel[]> {
-    return this.findAllWithWhere(`statusPedido <> ${EnumStatusPedido.ENVIADO} AND ${VENDEU_E_ESPERA}`, []);
+    return this.findAllWithWhere(
+      `statusPedido <> ${EnumStatusPedido.ENVIADO} AND (${VENDEU_E_ESPERA} OR ${itensEmNegociacao('pedido_temp.id')} > 0)`,
+      [],
+    );
   }
 
   /** As if each had been sent at that moment, and its answer got lost. */

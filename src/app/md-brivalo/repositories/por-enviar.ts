@@ -24,6 +24,11 @@ const LINHAS = [
 const CESTAS_POR_ENVIAR = `(SELECT item.pedidoTempId FROM item_pedido_temp_ol item
   JOIN pedido_temp_ol cesta ON cesta.id = item.pedidoTempOlId WHERE ${LINHA_NA_CESTA})`;
 
+/** How many items the order `pedidoId` asks a price for that was not granted yet. A former client's request asks for nothing. */
+export const itensEmNegociacao = (pedidoId: string) => `(SELECT COALESCE(SUM(neg.quantidadeItens), 0)
+  FROM pedido_negociacao_temp neg JOIN pedido_temp dono ON dono.id = neg.pedidoTempId AND dono.clienteId = neg.clienteId
+ WHERE neg.pedidoTempId = ${pedidoId} AND neg.statusPedido = ${ABERTO})`;
+
 const comLinhaEm = (tabela: string) =>
   `EXISTS (SELECT 1 FROM ${tabela} linha WHERE linha.pedidoTempId = pedido_temp.id)`;
 const finalizadoOuCom = (linhas: readonly string[]) =>

@@ -17,12 +17,14 @@ it('tells what only has to be sent from what was not finished, each piece of wor
   await agenda.executeSql('INSERT INTO ABASTECIMENTO (enviado) VALUES (1)');
   await visitas.insert(visita({ id: 1, codigoAgendamento: 1, status: 6 }));
   await insere('RASCUNHO_FORMULARIO', { formulario: 'mais vendidos', parte: 'produtos', conteudo: '[]' });
-  // One without a line has sold nothing.
+  // One without a line has sold nothing, unless it asks for a better price for its client.
   const pedido = { statusPedido: 2, clienteIdStr: '5' };
-  await insere('pedido_temp', { ...pedido, id: 3 }, { ...pedido, id: 4 });
+  await insere('pedido_temp', { ...pedido, id: 3 }, { ...pedido, id: 4 }, { ...pedido, id: 5, clienteId: 5 });
   await insere('item_pedido_temp', { pedidoTempId: 4 });
+  const negociacao = { quantidadeItens: 1, statusPedido: 2, clienteId: 5 };
+  await insere('pedido_negociacao_temp', { ...negociacao, pedidoTempId: 3 }, { ...negociacao, pedidoTempId: 5 });
   const lista = await TestBed.inject(TrabalhoPorEnviar).lista('brivalo');
-  expect(lista.filter((linha) => /pedido|formulário/.test(linha))).toEqual(['1 pedido (#4)']);
+  expect(lista.filter((linha) => /pedido|formulário/.test(linha))).toEqual(['2 pedidos (#4, #5)']);
   const trabalhos = await TestBed.inject(TrabalhoPorEnviar).outros();
   expect(trabalhos.map(({ quantos, pronto }) => [quantos, pronto])).toEqual([
     ['1 contagem de produtos', true],

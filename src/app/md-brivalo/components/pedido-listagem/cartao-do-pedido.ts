@@ -1,4 +1,5 @@
 import { reais } from '../../../public/util/reais';
+import { conta } from '../../../public/util/conta';
 import { soma } from '../../../public/util/soma';
 import { EnumCotacao, EnumStatusPedido } from '../../model/pedido.model';
 import { aPagar } from '../../regras/a-pagar';
@@ -92,6 +93,11 @@ const FATOS: readonly { vale: (p: PedidoDoCartao) => unknown; texto: (p: PedidoD
     tipo: 'forte',
   },
   {
+    vale: (p) => p.statusPedido !== EnumStatusPedido.ENVIADO && p.itensEmNegociacao,
+    texto: (p) => `Negociação não enviada: ${conta(p.itensEmNegociacao, 'item', 'itens')}`,
+    tipo: 'forte',
+  },
+  {
     vale: (p) => p.statusPedido !== EnumStatusPedido.ENVIADO && p.valorPago,
     texto: (p) => `PAGO: ${reais(p.valorPago ?? 0)}. Falta enviar!`,
     tipo: 'erro',
@@ -136,10 +142,18 @@ export function temRetorno({ retornos }: PedidoDoCartao): boolean {
   return retornos.length > 0;
 }
 
-/** Nothing was sold with it, by whatever way. */
+/** Where what was sold with an order shows, by whatever way. Who asks for a price is about to sell. */
+const CONTEUDO = [
+  'quantidadeItens',
+  'valorKitVorlanPedido',
+  'valorSuperOferta',
+  'valorCestaOl',
+  'valorCestaOlEnviada',
+  'itensEmNegociacao',
+] as const;
+
 export function semItens(pedido: PedidoDoCartao): boolean {
-  const { quantidadeItens, valorKitVorlanPedido, valorSuperOferta, valorCestaOl, valorCestaOlEnviada } = pedido;
-  return !(quantidadeItens || valorKitVorlanPedido || valorSuperOferta || valorCestaOl || valorCestaOlEnviada);
+  return !CONTEUDO.some((coluna) => pedido[coluna]);
 }
 
 /** Finished, and still to be sent. */

@@ -109,9 +109,13 @@ export class PedidosPorEnviarComponent {
 
 function paraEnviar(pedido: PedidoParaEnvio, pronto: boolean): ParaEnviar & { id: number } {
   const { id, clienteId, razaoSocial } = pedido;
-  const fatos = soFaltaACesta(pedido)
-    ? [reais(pedido.valorNaCesta), 'falta enviar a cesta OL']
-    : [reais(aPagar(pedido)), !pronto && 'falta finalizar'];
-  const detalhe = [`#${pedido.retornoPedidoId || id}`, ...fatos].filter(Boolean).join(' · ');
+  const detalhe = [`#${pedido.retornoPedidoId || id}`, ...oQueFalta(pedido, pronto)].filter(Boolean).join(' · ');
   return { id, nome: razaoSocial || `Cliente ${clienteId}`, detalhe, pronto };
+}
+
+function oQueFalta(pedido: PedidoParaEnvio, pronto: boolean): (string | false)[] {
+  if (soFaltaACesta(pedido)) return [reais(pedido.valorNaCesta), 'falta enviar a cesta OL'];
+  const total = aPagar(pedido);
+  if (!total) return [conta(pedido.itensEmNegociacao, 'item', 'itens'), 'falta enviar a negociação'];
+  return [reais(total), !pronto && 'falta finalizar'];
 }
