@@ -2,9 +2,15 @@ import { inject, Injector, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { html } from '../../public/lib/zumel/html';
 import { MessageService } from '../../public/lib/zumel/message.service';
+import { conta } from '../../public/util/conta';
 import { reais } from '../../public/util/reais';
 import { IntegracaoDaConta } from '../contrato/integracao-da-conta';
-import type { PedidoComPartes, PedidoTempModel, PedidoTempMultiEmpresaModel } from '../model/pedido.model';
+import type {
+  ItemPedidoTempModel,
+  PedidoComPartes,
+  PedidoTempModel,
+  PedidoTempMultiEmpresaModel,
+} from '../model/pedido.model';
 import type { LinhasRecalculadas, ReprecificaLinhas } from '../precos/reprecifica-linhas';
 import { ehBonificacao } from '../regras/tipo-de-venda';
 import { contaTemSaldoDeVerba, saldoDaVerba } from '../regras/verba';
@@ -66,18 +72,27 @@ export class LinhasEmDia {
     const [reprecificaLinhas, partes, antes] = await Promise.all([
       this.reprecificaLinhas(),
       this.parteRepository.findAllByPedido(pedido.id),
-      this.saldoDasLinhas(pedido),
+      this.linhas(pedido),
     ]);
     await this.gravaPedido.linhas(await reprecificaLinhas.recalcularVerbas({ pedido, partes }));
-    const perde = antes - (await this.saldoDasLinhas(pedido));
+    const depois = await this.linhas(pedido);
+    const jaPodiam = antes.filter(podeMais).map(({ id }) => id);
+    const agoraPodem = depois.filter((linha) => podeMais(linha) && !jaPodiam.includes(linha.id)).length;
+    if (agoraPodem) {
+      const quantos = conta(agoraPodem, 'item', 'itens');
+      const texto = `Descontos liberados! ${quantos} de antes sem desconto: negocie na aba Itens.`;
+      void this.messageService.usaToast(texto, undefined, 'top', 5000);
+    }
+    const { casasDecimais } = this.flags;
+    const perde = saldoDaVerba(antes, casasDecimais) - saldoDaVerba(depois, casasDecimais);
     if (perde <= 0 || !contaTemSaldoDeVerba(this.integracaoDaConta.atual, this.flags)) return;
     const texto = html`Menos de <b>${UNIDADES_PARA_DESCONTO} un.</b> dos produtos participantes: com os outros itens, a
       sua verba fica <b>${reais(perde)}</b> menor.`;
     void this.messageService.alertaComOk('atencao', texto);
   }
 
-  private async saldoDasLinhas({ id: pedidoTempId }: PedidoTempModel): Promise<number> {
-    return saldoDaVerba(await this.itemPedidoTempRepository.findAllBy({ pedidoTempId }), this.flags.casasDecimais);
+  private linhas({ id: pedidoTempId }: PedidoTempModel): Promise<ItemPedidoTempModel[]> {
+    return this.itemPedidoTempRepository.findAllBy({ pedidoTempId });
   }
 
   /** Loaded with the first change. The negotiation knows the open order, so that it cannot be there before. */
@@ -85,6 +100,11 @@ export class LinhasEmDia {
     const precos = await import('../precos/reprecifica-linhas');
     return this.injector.get(precos.ReprecificaLinhas);
   }
+}
+
+/** The order allows it a discount that it doesn't have. */
+function podeMais({ descontoPermitido, percDescontoAplicado }: ItemPedidoTempModel): boolean {
+  return (descontoPermitido ?? 0) > percDescontoAplicado;
 }
 
 function temEmpresa({ partes }: PedidoComPartes, { empresaId }: PedidoTempMultiEmpresaModel): boolean {

@@ -45,6 +45,7 @@ it('gives discounts from 50 units on, those being typed included, and works out 
   const gaze = await abreJanela(GAZE);
   expect(gaze.negociacao()?.item).toMatchObject({ descontoInserido: 0, descontoMaximo: 0, precoVenda: 50 });
   expect([gaze.descontoTravado(), gaze.travado()]).toEqual([true, false]);
+  expect(gaze.semDescontos()).toContain('faltam 40. Este não participa');
   await vende(GAZE, 2, 45);
   expect(await verbas()).toEqual([0, -10]);
 
@@ -91,11 +92,23 @@ it.each([
 it('a discount that the budget has paid is an ordinary one as soon as the order opens it', async () => {
   const { vende, itens } = await abre();
   await insere('TABELA_PRECO_VERBA', { id: 1, tabelaPrecoId: 10, verbaId: 1 });
+  const aviso = vi.spyOn(TestBed.inject(MessageService), 'usaToast').mockResolvedValue();
   const gaze = async () => (await itens.findAll())[0];
   await vende(GAZE, 2, 45);
   expect(await gaze()).toMatchObject({ percDescontoAplicado: 0, valorVerbaConsumido: -10 });
   await vende(DIPIRONA, 50);
   expect(await gaze()).toMatchObject({ percDescontoAplicado: 10, valorLiquidoItem: 45, valorVerbaConsumido: 0 });
+  expect(aviso).not.toHaveBeenCalled();
+});
+
+it('says which lines came in before the discounts', async () => {
+  const { vende } = await abre();
+  const aviso = vi.spyOn(TestBed.inject(MessageService), 'usaToast').mockResolvedValue();
+  await vende(GAZE, 2);
+  await vende(DIPIRONA, 50, 95);
+  expect(aviso.mock.calls.map(([texto]) => texto)).toEqual([expect.stringContaining('1 item de antes sem desconto')]);
+  await vende(GAZE, 3);
+  expect(aviso).toHaveBeenCalledOnce();
 });
 
 it('a line sold before the order opens its discounts has none at another payment term either', async () => {

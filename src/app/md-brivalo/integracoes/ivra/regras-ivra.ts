@@ -85,7 +85,8 @@ class RegrasIvra extends RegrasDaNegociacao {
     const unidades = faltam(linha, item.quantidadeInserida);
     if (unidades <= 0) return undefined;
     const quantas = `${unidades === 1 ? 'falta' : 'faltam'} ${unidades.toLocaleString('pt-BR')}`;
-    return `Descontos a partir de ${UNIDADES_PARA_DESCONTO} un. dos produtos participantes: ${quantas}`;
+    const participa = linha.abreDescontos?.porUnidade ? '' : '. Este não participa';
+    return `Descontos a partir de ${UNIDADES_PARA_DESCONTO} un. dos produtos participantes: ${quantas}${participa}`;
   }
 }
 export default RegrasIvra;
