@@ -1,3 +1,5 @@
+import { semCaixaNemAcento } from '../../public/util/contem-texto';
+
 /** One word for what each writes in his own way. */
 export const FORMAS: Readonly<Record<string, readonly string[]>> = {
   comp: ['comprimido', 'comprimidos', 'compr', 'comps', 'cpr', 'cprs', 'cpd'],
@@ -18,3 +20,13 @@ export const FORMAS: Readonly<Record<string, readonly string[]>> = {
   env: ['envelope', 'envelopes'],
   shampoo: ['xampu', 'shamp'],
 };
+
+/** How else names write a word that a search has, or begins with: "got" also stands for "GTS". */
+export function outrasFormas(palavra: string): readonly string[] {
+  const inicio = semCaixaNemAcento(palavra);
+  if (inicio.length < 3) return [];
+  return Object.entries(FORMAS)
+    .map(([forma, outras]) => [forma, ...outras])
+    .filter((escritas) => escritas.some((escrita) => escrita.startsWith(inicio)))
+    .flatMap((escritas) => escritas.filter((escrita) => !escrita.includes(inicio)));
+}

@@ -1,6 +1,7 @@
 import { semAcento } from '../../esquema/tabela';
 import {
   contem,
+  contemPalavra,
   emLista,
   fixo,
   juntaTrechos,
@@ -12,6 +13,7 @@ import {
   valor,
 } from '../../public/providers/banco/trecho';
 import type { OpcaoBuscaProduto } from '../model/opcao-busca-produto';
+import { outrasFormas } from '../regras/formas-do-produto';
 import { eCodigoDeBarras } from '../regras/opcoes-da-busca';
 
 /** The column that each option of the product search looks in. */
@@ -170,6 +172,9 @@ function buscaDePalavra(
     noLugar(opcao, contem([BUSCA_DE_PRODUTOS[opcao]], texto, comecaCom), empresasIds),
   );
   if (lugares.includes('Desc') && CODIGO.test(texto)) buscas.push(sql`prod.id = ${valor(Number(texto))}`);
+  if (lugares.includes('Desc') && !comecaCom) {
+    buscas.push(...outrasFormas(texto).map((forma) => contemPalavra(BUSCA_DE_PRODUTOS.Desc, forma)));
+  }
   return juntaTrechos(buscas, ' OR ');
 }
 

@@ -214,6 +214,19 @@ describe('ProdutoRepository', () => {
     });
 
     it.each([
+      { texto: 'gotas', esperado: [201] },
+      { texto: 'Got', esperado: [201] },
+      { texto: 'dexa solução', esperado: [202] },
+      { texto: 'susp', esperado: [204] },
+    ])('$texto finds what names write in another way, as a whole word', async ({ texto, esperado }) => {
+      const nomes = ['DIPIRONA GTS 20ML', 'DEXA SOL 10MG/ML', 'DEXA SOLDARA SOLÚVEL', 'AMOXICILINA SUSPENSÃO'];
+      const novos = nomes.map((nome, i) => ({ id: 201 + i, nome }));
+      await insere('PRODUTO', ...novos);
+      await insere('estoque_lote', ...novos.map(({ id }) => ({ produtoId: id, empresaId: 1, quantidade: 5 })));
+      expect(ids(await produtos.findAllMultiEmpresaComFiltro({ texto }, '1'))).toEqual(esperado);
+    });
+
+    it.each([
       { caso: 'bonus lines', f: { linhaDeProdutosParaBonificacao: '10:20' }, bonus: true, esperado: [101, 102] },
       { caso: 'bonus lines outside the bonus', f: { linhaDeProdutosParaBonificacao: '10' }, esperado: [101, 102, 103] },
       { caso: 'bonus without lines', bonus: true, esperado: [101, 102, 103] },

@@ -2,6 +2,7 @@ import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { insere } from '../../../../testes/abre-banco-de-teste';
 import { abrePedidoComProduto } from '../../../../testes/abre-pedido-com-produto';
+import { espera } from '../../../../testes/espera';
 import { InsercaoDaConta } from '../../precos/insercao-da-conta';
 import { MotivoErro } from '../../regras/insercao';
 import { type AlcanceDaBusca, BuscaDeProdutos } from './busca-de-produtos';
@@ -9,15 +10,32 @@ import { type AlcanceDaBusca, BuscaDeProdutos } from './busca-de-produtos';
 const naPromocao = (pedidoTemp: AlcanceDaBusca['pedidoTemp']) => lista({ pedidoTemp, promocoesIds: [501] });
 
 async function lista(doAlcance: Partial<AlcanceDaBusca>) {
+  return (await abreBusca(doAlcance).todos(10))!;
+}
+
+function abreBusca(doAlcance: Partial<AlcanceDaBusca> = {}) {
   const alcance = signal<AlcanceDaBusca>({
     destino: 'venda',
     exibePrecoListaProduto: false,
     listaIdsEmpresas: '1',
     ...doAlcance,
   });
-  const busca = TestBed.runInInjectionContext(() => new BuscaDeProdutos(alcance, () => undefined));
-  return (await busca.todos(10))!;
+  return TestBed.runInInjectionContext(() => new BuscaDeProdutos(alcance, () => undefined));
 }
+
+it('the next product is found after the similar ones of the last', async () => {
+  await abrePedidoComProduto();
+  await insere('PRODUTO', { id: 2, nome: 'GAZE' }, { id: 3, nome: 'NOVALDORA', principioAtivo: 'DIPIRONA' });
+  await insere('estoque_lote', ...[2, 3].map((produtoId) => ({ produtoId, empresaId: 1, quantidade: 5 })));
+  const busca = abreBusca();
+  const acha = (nome: string) => espera(() => expect(busca.lista.linhas()).toMatchObject([{ nome }]));
+  busca.similares.set('DIPIRONA');
+  busca.filtrarItens('nova');
+  await acha('NOVALDORA');
+  expect(busca.similares()).toBe('DIPIRONA');
+  busca.filtrarItens('gaze');
+  await acha('GAZE');
+});
 
 it.each([
   // 15.95 less 10 % ends in half a cent.

@@ -160,6 +160,12 @@ export class BuscaDeProdutos {
     this.procurando = this.lista.carrega();
     await this.procurando;
     if (consulta !== this.emCurso) return;
+    const nadaAchou = this.lista.estado() === 'pronta' && !this.lista.linhas().length;
+    if (nadaAchou && this.similares() && this.textoDoFiltro().trim()) {
+      // It is the next product that he is asked for.
+      this.similares.set('');
+      return this.procura();
+    }
     this.listado.set(consulta.alcance);
     this.aoTopo();
   }

@@ -70,7 +70,9 @@ export function ordemDe<C extends string>(mapa: Readonly<Record<C, string>>, cha
   return fixo(Object.hasOwn(mapa, chave ?? '') ? mapa[chave as C] : (Object.values<string>(mapa)[0] ?? ''));
 }
 
-const FAMILIAS = ['aáàâãä', 'eéèêë', 'iíìîï', 'oóòôõö', 'uúùûü', 'cç', 'nñ', '.,'];
+const DE_LETRAS = ['aáàâãä', 'eéèêë', 'iíìîï', 'oóòôõö', 'uúùûü', 'cç', 'nñ'];
+const FAMILIAS = [...DE_LETRAS, '.,'];
+const COM_ACENTO = DE_LETRAS.map((familia) => familia.slice(1)).join('');
 const FAMILIA = new Map(FAMILIAS.flatMap((f) => [...f].map((letra) => [letra, `[${f}${f.toUpperCase()}]`] as const)));
 
 /**
@@ -79,11 +81,7 @@ const FAMILIA = new Map(FAMILIAS.flatMap((f) => [...f].map((letra) => [letra, `[
  * first, with any character in the place of a letter that may carry an accent.
  */
 export function contem(colunas: readonly string[], texto: string, noInicio = false): Trecho {
-  const letras = [...texto.trim().toLowerCase()];
-  const rapido = letras.map((l) => (FAMILIA.has(l) || l > '~' ? '_' : l.replace(/[%_\\]/, '\\$&'))).join('');
-  const exato = letras
-    .map((l) => FAMILIA.get(l) ?? (l === l.toUpperCase() ? l.replace(/[*?[]/, '[$&]') : `[${l}${l.toUpperCase()}]`))
-    .join('');
+  const { rapido, exato } = padroesDe(texto);
   const [like, glob] = noInicio ? [`${rapido}%`, `${exato}*`] : [`%${rapido}%`, `*${exato}*`];
   return juntaTrechos(
     colunas
@@ -91,4 +89,22 @@ export function contem(colunas: readonly string[], texto: string, noInicio = fal
       .map((coluna) => sql`(${coluna} LIKE ${valor(like)} ESCAPE '\\' AND ${coluna} GLOB ${valor(glob)})`),
     ' OR ',
   );
+}
+
+/** The same as a whole word. */
+export function contemPalavra(coluna: string, palavra: string): Trecho {
+  const { rapido, exato } = padroesDe(palavra);
+  const entre = `[^a-zA-Z${COM_ACENTO}${COM_ACENTO.toUpperCase()}]`;
+  const [like, glob] = [`%${rapido}%`, `*${entre}${exato}${entre}*`];
+  const nome = fixo(coluna);
+  return sql`(${nome} LIKE ${valor(like)} ESCAPE '\\' AND ' ' || ${nome} || ' ' GLOB ${valor(glob)})`;
+}
+
+function padroesDe(texto: string) {
+  const letras = [...texto.trim().toLowerCase()];
+  const rapido = letras.map((l) => (FAMILIA.has(l) || l > '~' ? '_' : l.replace(/[%_\\]/, '\\$&'))).join('');
+  const exato = letras
+    .map((l) => FAMILIA.get(l) ?? (l === l.toUpperCase() ? l.replace(/[*?[]/, '[$&]') : `[${l}${l.toUpperCase()}]`))
+    .join('');
+  return { rapido, exato };
 }
