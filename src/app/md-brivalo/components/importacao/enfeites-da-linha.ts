@@ -1,5 +1,11 @@
 type Enfeite = readonly [enfeite: RegExp, fica: string];
 
+/** "6,34" or "1.234,50", but no "2,50ml". */
+const VALOR = '\\d[\\d.]*,\\d{2,4}(?!\\d|\\s*(?:mc?g|g|ml|l|ui|%)(?!\\p{L}))';
+/** Of a price that was agreed, such as "por", "no valor de" or "preço:" */
+const ANTES_DO_PRECO =
+  '(?:(?:n[oa]s?|ao?|com|pel[oa]|fechad[oa]|sai(?:ndo)?)\\s+)*(?:por|a|à|em|pre[cç]o|valor|custo|vlr?|unit\\p{L}*)\\.?(?:\\s+(?:de|unit\\p{L}*\\.?))*';
+
 /** What a chat adds to a line. */
 const DA_CONVERSA: readonly Enfeite[] = [
   // Letters that nobody sees, and the rim of a "1" on a key.
@@ -28,6 +34,26 @@ const ENFEITES: readonly Enfeite[] = [
   [/(?<=\d\s*)\|/g, ' '],
   // "Item 3: …"
   [/^\s*item\s*\d{1,3}\s*[:.)-]\s*/i, ''],
+  // "… 6,34 reais", "… 6,34/un" and "… 35 reais cada"
+  [
+    new RegExp(
+      `(?:R\\$\\s*)?(${VALOR}|\\d+(?=\\s*reais))(?:\\s*(?:reais|cada|/\\s*un\\p{L}*|(?:a|por|cada)\\s+un\\p{L}*)(?!\\p{L}))+`,
+      'giu',
+    ),
+    ' R$ $1',
+  ],
+  // "… por 6,34", "… no valor de R$ 6,34" and "… 12x6,34"
+  [
+    new RegExp(
+      `(?:(?<![\\p{L}\\d])(?:${ANTES_DO_PRECO}\\s*:?|@)|(?<=\\d\\s*(?:un\\p{L}*)?)\\s*[x/])\\s*(?:R\\$\\s*(?=\\d)|(?=${VALOR}))`,
+      'giu',
+    ),
+    ' R$ ',
+  ],
+  // "… (R$ 6,34)"
+  [/\(\s*(R\$\s*[\d.,]+)\s*\)/gi, ' $1 '],
+  // "12 R$ 6,34 …"
+  [/^(\s*\d+\s*(?:un\p{L}*)?)\s*R\$\s*[\d.,]+\s+(?=\p{L}{3})/iu, '$1 '],
   // "… (cód. 4510)"
   [/\s*\(?(?<!\p{L})c[oó]d(?:igo)?\.?\s*:?\s*\d{3,7}(?!\d)\)?/iu, ' '],
   // "… (urgente)" and "12!!"
@@ -46,8 +72,8 @@ const ENFEITES: readonly Enfeite[] = [
   ],
   // "Me manda " in front of a name
   [/^\s*(?:me |pode |vou )?(?:mand[ae]r?|quer(?:o|er)|preciso(?: de)?|separ[ae]r?|coloc[ae]r?)\s+(?=\p{L}{3})/iu, ''],
-  // "1) 12 …": so many lines
-  [/^\s*\d{1,3}\s?[.)º-]+\s*(?=\d{1,5}\s*(?:un\p{L}*\.?|x)?\s+\p{L}{3})/iu, ''],
+  // "1) 12 …": so many lines, but "1.200 …" is a thousand
+  [/^\s*\d{1,3}(?!\.\d{3}(?!\d))\s?[.)º-]+\s*(?=\d{1,5}\s*(?:un\p{L}*\.?|x)?\s+\p{L}{3})/iu, ''],
   // Barcode readers write "7891000315507,12" or "07891000315507000012".
   [/^\s*(0?\d{13})(?:,(?=\d+\s*$)|(?=0\d{3,6}\s*$))/, '$1 '],
   // Bullets, "*bold*" and pictures

@@ -19,6 +19,10 @@ export interface FimDaLinha {
   /** Behind it stands another number. */
   seguida: boolean;
   temPreco: boolean;
+  /** The quantity stands behind a price or behind "qtd", so that one in front of the name is something else. */
+  certa: boolean;
+  /** All but the discounts. */
+  valores: readonly number[];
   semPrecos: string;
 }
 
@@ -32,8 +36,8 @@ interface Numero {
 }
 
 export const ROTULO = /\b(?:qtde?s?|qntd?|quant(?:idade)?|qt|pedido|pedir)\b\.?\s*[:=.-]?\s*/i;
-/** Up to the end of the line stands but one number, with its unit. */
-const SO_UM_NUMERO = '(?=\\d[^\\p{L}]*(?:\\p{L}{1,8}\\.?)?$)';
+/** Up to the end of the line stands but one number, with its unit, and its prices. */
+const SO_UM_NUMERO = '(?=\\d[^\\p{L}]*(?:\\p{L}{1,8}\\.?)?(?:[^\\p{L}]|R\\$)*$)';
 const SINAL = new RegExp(`(?:[=:*–>;|-]|(?<=[\\s)]|(?:mg|ml|mcg|ui|g|comp|cp|caps|un))x)\\s*${SO_UM_NUMERO}`, 'giu');
 const ROTULO_NO_FIM = new RegExp(
   `(?:${ROTULO.source}|\\b(?:quero|preciso|mandar?|colocar?|pode ser)\\s+)${SO_UM_NUMERO}`,
@@ -52,6 +56,8 @@ export function leFim(texto: string): FimDaLinha {
       comoPreco: false,
       seguida: false,
       temPreco: false,
+      certa: false,
+      valores: [],
       semPrecos: texto,
     };
   }
@@ -80,6 +86,10 @@ export function leFim(texto: string): FimDaLinha {
     comoPreco: !naConta && (pedida?.digitos.includes(',') ?? false),
     seguida: numeros.some(({ i }) => pedida && i > pedida.i),
     temPreco: primeiroPreco !== undefined,
+    certa:
+      ROTULO_NO_FIM.test(texto) ||
+      numeros.some(({ i, preco, digitos }) => pedida && i < pedida.i && (preco || digitos.includes(','))),
+    valores: numeros.flatMap(({ valor, unidade }) => (unidade === '%' ? [] : (valor ?? []))),
     semPrecos: primeiroPreco ? ate(primeiroPreco.i) : texto,
   };
 }

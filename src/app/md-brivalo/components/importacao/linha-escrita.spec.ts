@@ -41,6 +41,17 @@ it.each([
   { texto: '1) 12 un simeticona 125mg', pedido: [1, 12] },
   { texto: 'dipirona 500mg R$ 6,34 - 12', pedido: [3, 12] },
   { texto: '12 simeticona 125mg a 6,00', pedido: [1, 12] },
+  { texto: '12 simeticona 125mg por 6,34', pedido: [1, 12] },
+  { texto: '12 simeticona 125mg (R$ 6,34)', pedido: [1, 12] },
+  { texto: '12 simeticona 125mg no valor de 35 reais cada', pedido: [1, 12] },
+  { texto: 'simeticona 125mg 12x35,00', pedido: [1, 12] },
+  { texto: 'simeticona 125mg qtd 12 R$ 6,34', pedido: [1, 12] },
+  { texto: 'simeticona 125mg 12 6,34/un', pedido: [1, 12] },
+  { texto: '14 UN SIMETICONA 125MG C/ 10 CAPS 35,00 490,00', pedido: [1, 14] },
+  { texto: 'SIMETICONA 125MG C/ 10 CAPS 12,00 6,34', pedido: [1, 12] },
+  { texto: '12 UN 004510 SIMETICONA 125MG C/ 10 CAPS 6,34 76,08', pedido: [1, 12] },
+  { texto: '004510 UN 12 SIMETICONA 125MG C/ 10 CAPS 6,34 76,08', pedido: [1, 12] },
+  { texto: '1.200 simeticona 125mg', pedido: [1, 1200] },
   { texto: 'vinte e quatro simeticona 125mg', pedido: [1, 24] },
   { texto: '[10:15, 23/12/2026] Ana: ✅ 12 simeticona 125mg', pedido: [1, 12] },
   { texto: '[x] 12 simeticona 125mg com 15% de desconto', pedido: [1, 12] },
@@ -82,6 +93,20 @@ it('reads each line as the others of the list are written', () => {
   expect(le('simeticona 125mg 12,00\ndomperidona 1mg/ml 9,90')).toEqual([
     [1, undefined],
     [2, undefined],
+  ]);
+});
+
+it.each([
+  { caso: 'rows and quantities', lista: '1 12 UN # 6,34 76,08\n2 6 UN # 35,00 210,00' },
+  { caso: 'steps of ten', lista: '10 12 UN # 6,34 76,08\n20 6 UN # 35,00 210,00' },
+  { caso: 'rows without a unit', lista: '1 12 # 35,00 420,00\n2 6 # 4,00 24,00' },
+  { caso: 'rows and codes', lista: '1 4510 12 UN # 6,34 76,08\n2 4511 6 UN # 35,00 210,00' },
+  { caso: 'the quantity behind the price', lista: '1 # R$ 6,34 - 12 un\n2 # R$ 35,00 - 6 un' },
+])('tells the numbers of a file apart: $caso', ({ lista }) => {
+  const nomes = ['SIMETICONA 125MG C/ 10 CAPS', 'DOMPERIDONA 1MG/ML SUSP 60ML'];
+  expect(le(lista.replace(/#/g, () => nomes.shift()!))).toEqual([
+    [1, 12],
+    [2, 6],
   ]);
 });
 

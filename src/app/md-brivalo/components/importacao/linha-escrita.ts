@@ -3,8 +3,10 @@ import { isLikelyEAN } from './coluna';
 import { semCaixaNemAcento } from '../../../public/util/contem-texto';
 import { soma } from '../../../public/util/soma';
 import { semConversa, semEnfeites } from './enfeites-da-linha';
+import { ehConta } from './coluna-da-quantidade';
 import { apara, type FimDaLinha, type Leitura, leFim, ROTULO } from './fim-da-linha';
-import { ehUnidade, leNumero, NA_LINHA, type QuantidadeLida } from './quantidade-escrita';
+import { comPedidaNaFrente, semCodigoProprio, semNumeroDaLinha } from './numeros-na-frente';
+import { ehEmbalagem, ehUnidade, leNumero, NA_LINHA, quantasDitas, type QuantidadeLida } from './quantidade-escrita';
 
 /** What is known of the products while a list is read. */
 export interface ConheceProdutos {
@@ -47,8 +49,6 @@ const NA_FRENTE = new RegExp(
 const CODIGOS_NA_FRENTE = /^(?:\d+\s+)+(?=\p{L}{3})/u;
 /** Smaller numbers in front of a name are quantities, as a rule. */
 const MENOR_CODIGO = 1000;
-/** "004510 …" is too long for a quantity, and "1 4510 …" has two numbers. */
-const CODIGO_PROPRIO = /^(?:(\d{1,4}\s+)\d{4,}|\d{6,})\s+(?=\p{L}{3})/u;
 const ROTULADA = new RegExp(`^${ROTULO.source}(${NA_LINHA})\\s+(.*\\p{L}{3}.*)$`, 'iu');
 const SO_QUANTIDADE = new RegExp(`^${NA_LINHA}$`, 'iu');
 const NUMEROS: Readonly<Record<string, number>> = {
@@ -142,11 +142,14 @@ function numerosAoLado(linhas: readonly string[]): readonly string[] {
 }
 
 function leItens(linhas: readonly string[], produtos: ConheceProdutos): ItemEscrito[] {
-  const lidas = linhas
+  const lidas = semNumeroDaLinha(linhas, produtos)
     .filter((linha) => !ehUnidade(linha))
     .flatMap((linha) => separadas(comRecado(abre(linha), produtos), produtos));
   const haPrecos = temPrecos(lidas);
-  const abertas = lidas.map((linha) => (haPrecos && linha.fim.comoPreco ? semPreco(linha) : linha));
+  const haContas = lidas.filter(temValoresAtras).every((linha) => pedeComUnidade(linha) || fechaConta(linha));
+  const abertas = lidas.map((linha) =>
+    (haPrecos && linha.fim.comoPreco) || (haContas && temValoresAtras(linha)) ? semPreco(linha) : linha,
+  );
   const numeradas = abertas.some(({ frente }) => frente) && (saoContadas(abertas) || temCodigos(abertas, produtos));
   const semContagem = semNumeroDoPedido(numeradas ? abertas.map(semFrente) : abertas);
   const lado = ladoDaLista(semContagem, produtos);
@@ -219,6 +222,22 @@ function temPrecos(linhas: readonly LinhaAberta[]): boolean {
   );
 }
 
+/** "14 … 35,00 490,00": two quantities, or two prices without cents. */
+function temValoresAtras({ frente, fim }: LinhaAberta): boolean {
+  return frente !== undefined && fim.comoPreco && fim.seguida;
+}
+
+function pedeComUnidade({ inteira }: LinhaAberta): boolean {
+  const [, palavra = ''] = /^[\d.,]+\s*(\p{L}+)/u.exec(inteira) ?? [];
+  return ehUnidade(palavra) || ehEmbalagem(palavra);
+}
+
+/** Times the number in front, the first price is the second. */
+function fechaConta({ frente, fim: { valores } }: LinhaAberta): boolean {
+  const { escrita, unidades = quantasDitas(escrita) } = frente?.quantidade ?? {};
+  return valores.some((preco, i) => valores.slice(i + 1).some((total) => ehConta(unidades, preco, total)));
+}
+
 /** "Loja Centro" or "Loja 1", whose number is no quantity. */
 function ehCabecalho({ inteira }: LinhaAberta, { codigo, nome, ...quantidade }: ItemEscrito): boolean {
   return !codigo && nome !== '' && ehParte(inteira) && (!temQuantidade(quantidade) || /^\D+\d{1,4}$/.test(inteira));
@@ -260,13 +279,11 @@ export function separaCodigo(texto: string): { codigo: string; antes: string; de
 function abre(linha: string): LinhaAberta {
   const emAlgarismos = linha.replace(EM_PALAVRAS, emNumeros);
   const limpa = semEnfeites(emAlgarismos);
-  const { codigo, antes, depois } = separaCodigo(limpa);
+  const { codigo, antes, ...separada } = separaCodigo(comPedidaNaFrente(limpa));
+  const depois = comPedidaNaFrente(separada.depois);
   // "1 789… 12 UN …": in front of the barcode stands the number of the row.
   const contado = codigo !== '' && /^\d+$/.test(antes) && /^\d/.test(depois);
-  const inteira = apara(contado ? depois : `${apara(antes).replace(/ de$/i, '')} ${depois}`).replace(
-    CODIGO_PROPRIO,
-    '$1',
-  );
+  const inteira = semCodigoProprio(apara(contado ? depois : `${apara(antes).replace(/ de$/i, '')} ${depois}`));
   return { ...abreNome(codigo, inteira), contada: /^\d{1,3}\s*[.)ºª°-]/.test(inteira) };
 }
 
@@ -324,11 +341,11 @@ function semPreco(linha: LinhaAberta): LinhaAberta {
 
 /** "1. …", "2. …": so many lines, and not so many products. */
 function saoContadas(linhas: readonly LinhaAberta[]): boolean {
-  const frentes = linhas.flatMap(({ frente, contada, atras }) =>
-    frente ? [{ numero: frente.quantidade.unidades, contada, atras }] : [],
+  const frentes = linhas.flatMap(({ frente, contada, atras, fim }) =>
+    frente ? [{ numero: frente.quantidade.unidades, contada, atras, certa: fim.certa }] : [],
   );
   return (
-    frentes.length > 2 &&
+    (frentes.length > 2 || (frentes[0]?.numero === 1 && frentes.every(({ certa }) => certa))) &&
     frentes.every(({ numero }, i) => numero === (frentes[0].numero ?? 0) + i) &&
     (frentes.every(({ contada }) => contada) || frentes.every(({ atras }) => atras))
   );
@@ -336,10 +353,13 @@ function saoContadas(linhas: readonly LinhaAberta[]): boolean {
 
 /** "4512 dipirona 500mg 10": in front stands the shop's own code, so that only what is left between the numbers is a name. */
 function temCodigos(linhas: readonly LinhaAberta[], produtos: ConheceProdutos): boolean {
-  const entreNumeros = linhas.flatMap(({ frente, atras }) => (frente && atras ? [{ frente, atras }] : []));
+  const entreNumeros = linhas.flatMap(({ frente, atras, fim: { certa } }) =>
+    frente && atras ? [{ frente, atras, certa }] : [],
+  );
   const daFrente = entreNumeros.map(({ frente }) => frente.quantidade.unidades ?? 0);
   const grandes = daFrente.every((numero) => numero >= MENOR_CODIGO) && new Set(daFrente).size === daFrente.length;
-  if (grandes && daFrente.length > 2 && daFrente.length > linhas.length / 2) return true;
+  const bastam = daFrente.length > 2 || entreNumeros.every(({ certa }) => certa);
+  if (grandes && bastam && daFrente.length > linhas.length / 2) return true;
   const comCodigo = entreNumeros.filter(({ frente, atras }) => {
     const nome = leFrente(atras.resto)?.resto;
     return nome && produtos.cabe(nome) && ![frente, atras].some(({ resto }) => produtos.cabe(resto));
