@@ -50,6 +50,10 @@ export class Catalogo {
     );
   }
 
+  tem(id: number): boolean {
+    return this.porId.has(id);
+  }
+
   produto(id: number): ProdutoDoCatalogo {
     return this.porId.get(id)!;
   }

@@ -84,6 +84,7 @@ export class ConfereItens {
   ): Promise<ListasConferidas> {
     const duvidosas = new Set<LinhaDeBusca>();
     const procura = (linha: LinhaDeBusca) => {
+      if (linha.produtoId !== undefined && catalogo.tem(linha.produtoId)) return [linha.produtoId];
       const ids = catalogo.procura(linha.search, linha.fabricante);
       const semErros = ids.length ? undefined : catalogo.semErros(linha.search);
       if (semErros === undefined) return ids;

@@ -291,21 +291,47 @@ it('sells without stock where the company does', async () => {
   expect(p.excelDataDisponivel()).toMatchObject([{ produtoId: 1 }, { produtoId: 2 }]);
 });
 
-it('opens again with what the order has not got of the last list', async () => {
-  const { p, pedidoUtil } = await abre();
-  await p.processTextInput(LISTA);
-  await p.touchAplicarXls();
+/** The window once more, now that the order has these products. */
+async function reabre(pedidoUtil: PedidoUtil, produtos: readonly number[]) {
   const pedido = pedidoUtil.pedidoTemp()!;
   const [{ id: pedidoTempMultiempresaId }] = pedidoUtil.pedidosTempMultiempresa();
   const daParte = { pedidoTempId: pedido.id, pedidoTempMultiempresaId, empresaId: 1, tabelaPrecoId: 10 };
-  await insere('item_pedido_temp', { ...daParte, produtoId: 1, quantidadeComprada: 35 });
+  for (const produtoId of produtos) await insere('item_pedido_temp', { ...daParte, produtoId, quantidadeComprada: 35 });
   await pedidoUtil.atualizarCabecalhoPedidoTemp();
   const tela = TestBed.createComponent(ImportExcelCsvComponent);
   tela.componentRef.setInput('pedidoTemp', pedidoUtil.pedidoTemp());
   await tela.whenStable();
-  const { excelDataDisponivel, excelDataNaoDisponivel, excelDataNaoEncontrados } = tela.componentInstance;
+  return tela.componentInstance;
+}
+
+it('opens again with what the order has not got of the last list', async () => {
+  const { p, pedidoUtil } = await abre();
+  await p.processTextInput(LISTA);
+  await p.touchAplicarXls();
+  const { excelDataDisponivel, excelDataNaoDisponivel, excelDataNaoEncontrados } = await reabre(pedidoUtil, [1]);
   await espera(() => expect(excelDataNaoDisponivel()).toHaveLength(2));
   expect([excelDataDisponivel(), excelDataNaoEncontrados()]).toMatchObject([[], [{ nome: '7890000000000' }]]);
+});
+
+it('knows again the products that the seller has chosen for the rows of the last list', async () => {
+  const { p, pedidoUtil, janelas } = await abre();
+  TestBed.inject(ValidaFlagsUtil).define({ idsEmpresasVendaSemEstoque: '1:' });
+  const preco = { tabelaPrecoId: 10, empresaId: 1, precoProduto: 9.9, percentualDesconto: 0 };
+  await insere('TABELA_PRECO_PRODUTO', { id: 3, produtoId: 3, ...preco }, { id: 4, produtoId: 4, ...preco });
+  await p.processTextInput('7891000100102\t2\n7891000100103\t5\nVela azul\t4');
+  const [gaze, soro] = p.excelDataDisponivel();
+  janelas.push({ ...soro, produtoId: 4, item: { ...soro.item, id: 4 } }, { ...gaze, produtoId: 1 });
+  await p['touchAbrirAlterarItem'](soro);
+  await p['touchAbrirAlterarItem'](p.excelDataNaoEncontrados()[0]);
+  expect(p.excelDataDisponivel().map(({ produtoId, search }) => [produtoId, search])).toEqual([
+    [1, 'Vela azul'],
+    [2, '7891000100102'],
+    [4, '7891000100103'],
+  ]);
+  await p.touchAplicarXls();
+  const { excelDataDisponivel, excelDataNaoEncontrados } = await reabre(pedidoUtil, [1, 4]);
+  await espera(() => expect(excelDataDisponivel()).toHaveLength(1));
+  expect([excelDataDisponivel(), excelDataNaoEncontrados()]).toMatchObject([[{ produtoId: 2 }], []]);
 });
 
 it.each([

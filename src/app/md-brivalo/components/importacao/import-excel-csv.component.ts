@@ -306,7 +306,8 @@ export class ImportExcelCsvComponent implements OnInit {
   private async alteraItem(linha: EntradaImportada | LinhaNaoEncontrada, nova: EntradaImportada): Promise<void> {
     const antes = this.excelDataDisponivel();
     const igual = antes.find((entrada) => entrada !== linha && entrada.produtoId === nova.produtoId);
-    const pedida = comLinhas(nova, [...(igual?.linhas ?? []), ...linha.linhas]);
+    const trocadas = new Map(linha.linhas.map((uma) => [uma, { ...uma, produtoId: nova.produtoId }]));
+    const pedida = comLinhas(nova, [...(igual?.linhas ?? []), ...trocadas.values()]);
     const [entrada] = await this.confereItens.comoEntram([pedida], await this.carregaCatalogo(), this.pedidoTemp());
     // Where the seller looks: in its row, or at the top.
     const todas = antes.some((outra) => outra === linha)
@@ -315,6 +316,7 @@ export class ImportExcelCsvComponent implements OnInit {
     this.excelDataDisponivel.set(todas.filter((outra) => outra !== igual));
     this.excelDataNaoDisponivel.update((entradas) => entradas.filter((outra) => outra !== linha));
     this.excelDataNaoEncontrados.update((linhas) => linhas.filter((outra) => outra !== linha));
+    this.linhas = this.linhas.map((uma) => trocadas.get(uma) ?? uma);
   }
 
   protected readonly touchQuantidade = toque('mudar a quantidade!', async (entrada: EntradaImportada) => {

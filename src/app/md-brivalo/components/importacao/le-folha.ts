@@ -34,6 +34,8 @@ export interface LinhaDeBusca {
   fabricante?: string;
   /** The shop or the sheet that asks for it, where the list has several. */
   parte?: string;
+  /** The product that the seller has chosen for it. */
+  produtoId?: number;
 }
 
 export interface ListaLida {
