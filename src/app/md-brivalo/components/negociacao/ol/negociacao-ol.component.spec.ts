@@ -16,7 +16,7 @@ async function abre() {
   const respostas = () => inseridos + celular.avisos.length;
   TestBed.configureTestingModule({ providers: [celular.provedores, { provide: Janela, useValue: janela }] });
   await abreBancoDeTeste();
-  const insere = async (produto: { id: number; fabricanteId: number }, quantidadeInserida: number) => {
+  const insere = async (produto: { id: number; fabricanteId: number }, quantidadeInserida?: number) => {
     const tela = TestBed.createComponent(NegociacaoOlComponent);
     const pedidoTemp = { id: 4, clienteId: 5, vendedorId: 58, empresaId: 1 };
     const entradas = { politicaOl: POLITICA, produto, pedidoTemp, quantidadeInserida, stUnitario: 1.5, estoque: 50 };
@@ -36,10 +36,10 @@ it('keeps one basket for each supplier, and opens another once it was sent', asy
   const { insere, cestas, itens } = await abre();
   expect(await insere({ id: 1, fabricanteId: 9 }, 3)).toMatch(/34[.,]50/);
   await insere({ id: 1, fabricanteId: 9 }, 5);
-  await insere({ id: 2, fabricanteId: 9 }, 3);
+  await insere({ id: 2, fabricanteId: 9 });
   expect(await itens.findAll()).toMatchObject([
     { pedidoTempOlId: 1, produtoId: 1, quantidadeComprada: 5, valorLiquidoItem: 10, valorSt: 1.5, tabelaPrecoId: 31 },
-    { pedidoTempOlId: 1, produtoId: 2 },
+    { pedidoTempOlId: 1, produtoId: 2, quantidadeComprada: 3 },
   ]);
   await cestas.update({ id: 1, statusPedido: 1 });
   await insere({ id: 3, fabricanteId: 9 }, 3);

@@ -50,7 +50,8 @@ export class NegociacaoOlComponent {
   readonly stUnitario = input(0);
   readonly estoque = input<Numero>();
 
-  protected readonly quantidade = linkedSignal(() => Math.trunc(this.quantidadeInserida() || 1));
+  private readonly minima = computed(() => Math.max(this.politicaOl().quantidade1 || 0, 1));
+  protected readonly quantidade = linkedSignal(() => Math.trunc(this.quantidadeInserida() || this.minima()));
   private readonly preco = computed(() => precoNaCesta(this.politicaOl(), this.flags.casasDecimais));
   protected readonly precoVenda = computed(() => this.preco().valorLiquidoItem);
   protected readonly totalMaisSt = computed(() => (this.precoVenda() + this.stUnitario()) * this.quantidade());
@@ -61,13 +62,13 @@ export class NegociacaoOlComponent {
 
   /** Only whole units are sold. */
   protected recalcularValores(quantidade: number | null): void {
-    this.quantidade.set(Math.trunc(quantidade ?? 1));
+    this.quantidade.set(Math.trunc(quantidade ?? this.minima()));
   }
 
   protected readonly touchInserirNaCesta = toque('inserir o item na cesta OL!', async () => {
-    const { quantidade1, id: tabelaPrecoId, tabelaPrecoDescricao } = this.politicaOl();
+    const { id: tabelaPrecoId, tabelaPrecoDescricao } = this.politicaOl();
     const quantidadeComprada = this.quantidade();
-    const minima = Math.max(quantidade1 || 0, 1);
+    const minima = this.minima();
     if (quantidadeComprada < minima) {
       const texto = html`Quantidade mínima para essa política: <b>${minima} un.</b>`;
       return this.messageService.alertaComOk('atencao', texto);
