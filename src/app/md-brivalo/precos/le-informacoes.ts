@@ -1,11 +1,13 @@
 import { inject, Service } from '@angular/core';
 import { Base64ImgUtil } from '../../public/aparelho/base64-img.util';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
+import { textoDe } from '../../public/arquivos/documento';
 import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
 import { documentosFaltantes } from '../regras/documentos';
 import { ClienteRepository } from '../repositories/cliente.repository';
 import { ItemPedidoTempRepository } from '../repositories/item-pedido-temp.repository';
 import { ItemPedidoRepository } from '../repositories/item-pedido.repository';
+import type { Meta } from '../repositories/metas';
 import { MetaProdutoRepository } from '../repositories/meta-produto.repository';
 import { ProdutoRepository } from '../repositories/produto.repository';
 import {
@@ -17,8 +19,6 @@ import { TabelaPrecoProdutoOlRepository } from '../repositories/tabela-preco-pro
 import type { DadosDaNegociacao, InformacoesDoProduto, VendaDoPedido } from './dados-da-negociacao';
 
 type Produto = DadosDaNegociacao['produto'];
-
-const NUMERO = new Intl.NumberFormat('pt-BR', { maximumFractionDigits: 2 });
 
 export const SEM_INFORMACOES: InformacoesDoProduto = {
   existeImagemDeProduto: false,
@@ -49,12 +49,12 @@ export class LeInformacoes {
   private readonly produtoRepository = inject(ProdutoRepository);
 
   async le(produto: Produto, { pedido }: VendaDoPedido): Promise<InformacoesDoProduto> {
-    const { clienteId, empresaId } = pedido;
+    const { clienteId, empresaId, vendedorId } = pedido;
     const [existeImagemDeProduto, restricoes, mensagemObrigaDocCliente, ...outras] = await Promise.all([
       this.temFoto(produto.id),
       this.restricaoVendaRepository.findAllBySeExiste({ produtoId: produto.id, empresaId }),
       this.documentosQueFaltam(produto, clienteId),
-      this.metaProdutoRepository.findAllBySeExiste({ produto: produto.nome }),
+      this.metaProdutoRepository.findAllBySeExiste({ produto: produto.nome, vendedorId }),
       this.itemPedidoTempRepository.findAllResumoItensPoliticasFornecedor(
         empresaId,
         '',
@@ -72,9 +72,7 @@ export class LeInformacoes {
       existeImagemDeProduto,
       mensagemRestricaoVenda: restricao?.mensagem ?? '',
       mensagemObrigaDocCliente,
-      descricaoMetaProduto: meta
-        ? `Meta do produto: ${NUMERO.format(meta.objetivo)} · vendido: ${NUMERO.format(meta.venda)}`
-        : '',
+      descricaoMetaProduto: meta ? textoDaMeta(meta) : '',
       verbaFabricanteDisponivel: verba.totalVerbaGeradaConsumida ?? undefined,
       ultimoPrecoProdutoCliente: ultimas,
       classesDePreco: classes,
@@ -98,4 +96,9 @@ export class LeInformacoes {
     const faltam = documentosFaltantes(documentos, obrigatorios);
     return faltam && `Produto controlado. O cliente não apresentou: ${faltam}`;
   }
+}
+
+function textoDaMeta({ objetivo, venda, emQuantidade }: Pick<Meta, 'objetivo' | 'venda' | 'emQuantidade'>): string {
+  const [meta, vendido] = [objetivo, venda].map((valor) => textoDe(valor, emQuantidade ? 'numero' : 'reais'));
+  return `Meta do produto: ${meta} · vendido: ${vendido}`;
 }

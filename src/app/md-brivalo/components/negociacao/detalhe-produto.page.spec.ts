@@ -383,6 +383,19 @@ it('back at a price or a promotion the item is as the seller left it, in the qua
   ]);
 });
 
+it("names the seller's own goal for the product, in money or in units", async () => {
+  const { janela, pedidoUtil } = await abrePedidoComProduto();
+  const { vendedorId } = pedidoUtil.pedidoTemp()!;
+  const meta = { produto: DIPIRONA.nome, emQuantidade: 0, venda: 120.5 };
+  await insere(
+    'META_PRODUTO',
+    { ...meta, vendedorId: vendedorId + 1, objetivo: 10, emQuantidade: 1 },
+    { ...meta, vendedorId, objetivo: 3400 },
+  );
+  const texto = 'Meta do produto: R$\u00a03.400,00 · vendido: R$\u00a0120,50';
+  expect((await janela()).dados()?.descricaoMetaProduto).toBe(texto);
+});
+
 it('each price table shows what a tap on it brings for the quantity typed', async () => {
   const { janela } = await abrePedidoComProduto(EM_FAIXAS);
   const p = await janela();
