@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { abreAgenda } from '../../../testes/abre-agenda';
 import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
 import { CargaInicialUtil, type DadosGerais } from '../../public/conta/carga-inicial.util';
+import { Relogio } from '../../public/relogio';
 import { estadoMostrado } from '../model/agenda.model';
 import { AgendaRepository } from '../repositories/agenda.repository';
 import { PedidosDaVisitaRepository } from '../repositories/pedidos-da-visita.repository';
@@ -46,6 +47,16 @@ it('lists the live visits of a seller, also of a client who has no legal name, o
     [3, null, 6],
     [6, 'Loja', 0],
   ]);
+  // Begun ahead of its day.
+  await banco.executeSql("UPDATE AGENDA SET emStatusAgendamento = 1, dataAgenda = '2026-03-13' WHERE id = 1");
+  const agora = vi.spyOn(TestBed.inject(Relogio), 'agora');
+  for (const [hoje, lista] of [
+    [10, [2, 3, 6, 1]],
+    [11, [2, 3, 6]],
+  ] as const) {
+    agora.mockReturnValue(new Date(2026, 2, hoje, 9));
+    expect((await fonte.doPeriodo(DIA, 157)).map(({ id }) => id)).toEqual(lista);
+  }
   // A state that nobody knows hides no other visit.
   expect(estadoMostrado({ ...visitas[0], emStatusAgendamento: 9 })).toBe(7);
 });

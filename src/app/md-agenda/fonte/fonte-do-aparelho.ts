@@ -4,7 +4,7 @@ import { ClienteVendedorRepository } from '../../md-brivalo/repositories/reposit
 import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
 import { paramIn } from '../../public/providers/banco/condicao';
 import { DateUtil } from '../../public/util/date.util';
-import type { Periodo } from '../../public/util/periodo';
+import { noPeriodo, type Periodo } from '../../public/util/periodo';
 import { type AgendaDto, EnumStatusAgendamento } from '../model/agenda.model';
 import { type AgendaComEndereco, AgendaRepository } from '../repositories/agenda.repository';
 import { PedidosDaVisitaRepository } from '../repositories/pedidos-da-visita.repository';
@@ -40,8 +40,10 @@ export class FonteDoAparelho extends FonteAgenda {
 
   readonly online = false;
 
-  async doPeriodo({ inicio, fim }: Periodo, usuarioId: UsuarioDaAgenda): Promise<AgendaDto[]> {
-    const agendas = await this.agendaRepository.findAllWhereAgendasDate(inicio, fim);
+  /** A visit under way is today's, whatever day it was planned for. */
+  async doPeriodo(dias: Periodo, usuarioId: UsuarioDaAgenda): Promise<AgendaDto[]> {
+    const comHoje = noPeriodo(this.dateUtil.hoje(), dias);
+    const agendas = await this.agendaRepository.findAllWhereAgendasDate(dias.inicio, dias.fim, comHoje);
     return this.comCliente(usuarioId ? agendas.filter(({ usuario_id }) => usuario_id === usuarioId) : agendas);
   }
 

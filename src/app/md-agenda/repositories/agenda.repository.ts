@@ -1,6 +1,6 @@
 import { Service } from '@angular/core';
 import { AGENDA_SERVIDOR } from '../../esquema/agenda';
-import { atribui, emLista, fixo, sql, type Trecho, valor } from '../../public/providers/banco/trecho';
+import { atribui, emLista, fixo, juntaTrechos, sql, type Trecho, valor } from '../../public/providers/banco/trecho';
 import { novoUuid } from '../../public/util/novo-uuid';
 import { periodo } from '../../public/util/periodo';
 import { type AgendaDto, type AgendaModel, EnumStatusAgendamento } from '../model/agenda.model';
@@ -41,9 +41,10 @@ export class AgendaRepository extends repositorioDaAgenda('AGENDA') {
     );
   }
 
-  /** The live entries from `inicio` to `fim`, yyyy-mm-dd, with their clients' addresses. */
-  findAllWhereAgendasDate(inicio: string, fim: string): Promise<AgendaComEndereco[]> {
-    return this.comEndereco(periodo('ag.dataAgenda', inicio, fim));
+  /** The live entries from `inicio` to `fim`, yyyy-mm-dd, with their clients' addresses; also visits under way of any other day. */
+  findAllWhereAgendasDate(inicio: string, fim: string, comEmAndamento: boolean): Promise<AgendaComEndereco[]> {
+    const emAndamento = comEmAndamento && sql`ag.emStatusAgendamento = ${valor(EnumStatusAgendamento.EM_ANDAMENTO)}`;
+    return this.comEndereco(juntaTrechos([periodo('ag.dataAgenda', inicio, fim), emAndamento], ' OR '));
   }
 
   async findComEndereco(agendaId: number): Promise<AgendaComEndereco | undefined> {
@@ -149,7 +150,7 @@ export class AgendaRepository extends repositorioDaAgenda('AGENDA') {
       sql`SELECT ag.*, ag.cliente_id AS clienteId, en.logradouro, en.numero, en.bairro, en.cidade, en.uf, en.cep,
                  coalesce(en.latitude, 0) <> 0 AS existeCoordenadas
             FROM AGENDA ag LEFT JOIN AGENDA_CLIENTE_ENDERECO en ON en.cliente_id = ag.cliente_id
-           WHERE ag.status = 1 AND ${quais} GROUP BY ag.id ORDER BY ag.dataAgenda, ag.id`,
+           WHERE ag.status = 1 AND (${quais}) GROUP BY ag.id ORDER BY ag.dataAgenda, ag.id`,
     );
   }
 }
