@@ -1,5 +1,5 @@
 import { DecimalPipe } from '@angular/common';
-import { Component, inject } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import type { ViewWillEnter } from '@ionic/angular';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -17,9 +17,12 @@ import { type Estado, EstadoComponent } from '../../../public/lista/estado.compo
 import { Lista } from '../../../public/lista/lista';
 import { ListaComponent } from '../../../public/lista/lista.component';
 import { DateUtil } from '../../../public/util/date.util';
+import { type ParaEnviar, ParaEnviarComponent } from '../../../md-brivalo/components/para-enviar/para-enviar.component';
+import { RascunhoFormularioRepository } from '../../../md-brivalo/repositories/rascunho-formulario.repository';
 import { TIPOS_DE_COMBUSTIVEL } from '../../model/abastecimento.model';
 import { AbastecimentoRepository } from '../../repositories/abastecimento.repository';
 import { PASTA_DE_FOTOS, SyncAbastecimentoService } from '../../sync/sync-abastecimento.service';
+import type { Abastecimento } from './abastecimento.page';
 
 addIcons({ addOutline, imageOutline, trashOutline });
 
@@ -43,6 +46,7 @@ const ESTADOS: readonly Estado[] = [
     IonFooter,
     IonIcon,
     ListaComponent,
+    ParaEnviarComponent,
   ],
 })
 export class AbastecimentoListagemPage implements ViewWillEnter {
@@ -50,19 +54,31 @@ export class AbastecimentoListagemPage implements ViewWillEnter {
   private readonly base64ImgUtil = inject(Base64ImgUtil);
   private readonly messageService = inject(MessageService);
   private readonly nav = inject(NavController);
+  private readonly rascunhoRepository = inject(RascunhoFormularioRepository);
   private readonly syncAbastecimentoService = inject(SyncAbastecimentoService);
   protected readonly dateUtil = inject(DateUtil);
 
   protected readonly ESTADOS = ESTADOS;
   protected readonly TIPOS = TIPOS_DE_COMBUSTIVEL;
+  /** Left before it was saved. */
+  protected readonly comecado = signal<ParaEnviar | undefined>(undefined);
   protected readonly listaAbastecimentos = new Lista(() =>
     this.abastecimentoRepository.buscaListaAbastecimentoComVeiculo(),
   );
 
   ionViewWillEnter(): void {
+    void this.carregaComecado().catch((erro: unknown) => console.warn('O abastecimento começado não foi lido', erro));
     void this.listaAbastecimentos.carrega();
     // The one just saved is on its way.
     void this.syncAbastecimentoService.enviaPendentes().then(() => this.listaAbastecimentos.carrega());
+  }
+
+  private async carregaComecado(): Promise<void> {
+    const rascunho = await this.rascunhoRepository.findOneBy({ formulario: 'abastecimento', parte: 'dados' });
+    if (!rascunho) return this.comecado.set(undefined);
+    const { placa, kmAtual } = JSON.parse(rascunho.conteudo) as Abastecimento['dados'];
+    const km = kmAtual ? `${kmAtual.toLocaleString('pt-BR')} km · ` : '';
+    this.comecado.set({ id: '', nome: placa || 'Sem veículo', detalhe: `${km}falta terminar`, pronto: false });
   }
 
   protected readonly touchAbrirImgProduto = toque(

@@ -11,9 +11,10 @@ import { AbastecimentoPage } from './abastecimento.page';
 it('a refuelling saved again, because the first answer got lost, is stored once as it was corrected', async () => {
   const servidor = new ServidorFalso();
   servidor.aoAlcance = false;
+  const celular = new CelularDeTeste();
   const loader = { durante: (passos: () => Promise<unknown>) => passos() };
   TestBed.configureTestingModule({
-    providers: [servidor.provedores, new CelularDeTeste().provedores, { provide: LoaderService, useValue: loader }],
+    providers: [servidor.provedores, celular.provedores, { provide: LoaderService, useValue: loader }],
   });
   TestBed.inject(CargaInicialUtil).dadosGerais = {
     isDesabilitaGps: true,
@@ -37,5 +38,13 @@ it('a refuelling saved again, because the first answer got lost, is stored once 
   await salva(100);
   await salva(101);
   await salva(500);
-  expect((await repositorio.findAll()).map(({ kmAtual }) => kmAtual)).toEqual([101, 500]);
+  const guardados = async () => (await repositorio.findAll()).map(({ kmAtual }) => kmAtual);
+  expect(await guardados()).toEqual([101, 500]);
+
+  await salva(60);
+  expect(celular.avisos.at(-1)).toContain('já tinha 500 km. Salvar com 60 km?');
+  expect(await guardados()).toEqual([101, 500]);
+  celular.toques = ['Salvar'];
+  await salva(60);
+  expect(await guardados()).toEqual([101, 500, 60]);
 });

@@ -15,6 +15,7 @@ import { CampoNumeroComponent } from '../../../public/formulario/campo-numero/ca
 import { EscolhaComponent } from '../../../public/formulario/escolha/escolha.component';
 import { FotosComponent } from '../../../public/formulario/fotos/fotos.component';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
+import { html } from '../../../public/lib/zumel/html';
 import { LoaderService } from '../../../public/lib/zumel/loader.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
@@ -33,7 +34,7 @@ const COMBUSTIVEIS = {
   opcoes: TIPOS_DE_COMBUSTIVEL.map((texto, i) => ({ valor: String(i), texto })),
 };
 
-interface Abastecimento {
+export interface Abastecimento {
   dados: { isParticular: boolean; placa: string; kmAtual: number | null; combustivel: Escolhas };
   fotos: readonly string[];
 }
@@ -149,6 +150,7 @@ export class AbastecimentoPage implements OnInit, ViewWillEnter {
       naoSaiu: 1,
       ...(await this.loaderService.durante(() => this.carregaCoordenadaAtual())),
     };
+    if (!(await this.confirmaKm(registro))) return;
     await this.guardaFotos(fotoDoAbastecimento(registro));
     const guardado = await this.abastecimentoRepository.findOneBy({ uuid: this.uuid, naoSaiu: 1 });
     await this.abastecimentoRepository.save({ ...registro, id: guardado?.id });
@@ -165,6 +167,16 @@ export class AbastecimentoPage implements OnInit, ViewWillEnter {
     this.kmAtual.set(null);
     this.combustivel.set({});
     this.imagensCapturadas.set([]);
+  }
+
+  /** A vehicle never runs backwards, but a digit is soon left out. */
+  private async confirmaKm({ placa, kmAtual }: { placa: string; kmAtual: number }): Promise<boolean> {
+    const doVeiculo = await this.abastecimentoRepository.findAllByOrderingBy(['id'], { placa });
+    const anterior = doVeiculo.findLast(({ uuid }) => uuid !== this.uuid);
+    if (!anterior || anterior.kmAtual <= kmAtual) return true;
+    const [antes, agora] = [anterior.kmAtual, kmAtual].map((km) => km.toLocaleString('pt-BR'));
+    const texto = html`No último abastecimento, <b>${placa}</b> já tinha ${antes} km. Salvar com ${agora} km?`;
+    return this.messageService.alertaComRetorno('atencao', texto, 'Salvar');
   }
 
   /** The refuelling counts without a position too. */
