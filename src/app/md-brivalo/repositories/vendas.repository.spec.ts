@@ -82,7 +82,7 @@ describe('VendasRepository', () => {
     { agrupa: 'produto', chaves: { 0: 40, 1: 115, 2: 55 } },
     { agrupa: 'produto', filtros: { fornecedor: 'Alfa', cliente: 5 }, chaves: { 1: 115 } },
     { agrupa: 'cliente', filtros: { marca: 'NÃO DECLARADO' }, chaves: { 5: 55, 6: 40 } },
-    { agrupa: 'pedido', filtros: { vendedor: 57 }, chaves: { 1: 110, 2: 60 } },
+    { agrupa: 'pedido', filtros: { vendedor: 57, fornecedor: undefined }, chaves: { 1: 110, 2: 60 } },
   ] as const)('shares the orders by $agrupa $filtros', async ({ chaves, ...filtro }) => {
     const linhas = await vendas(filtro);
     expect(Object.fromEntries(linhas.map(({ chave, valor }) => [chave, valor]))).toEqual(chaves);

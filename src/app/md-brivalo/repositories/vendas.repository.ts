@@ -71,8 +71,8 @@ export type GrupoDeVendas = keyof typeof GRUPOS;
 export interface FiltroDeVendas {
   agrupa: GrupoDeVendas;
   periodo: Periodo;
-  /** Only what belongs to these keys. */
-  filtros?: Partial<Record<GrupoDeVendas, string | number>>;
+  /** Only what belongs to these keys. Where none is chosen, everything does. */
+  filtros?: Partial<Record<GrupoDeVendas, string | number | undefined>>;
 }
 
 /** What was sold to, of or by one of them. Averages are in days and in percent; what the account hides is null. */
@@ -126,7 +126,7 @@ export class VendasRepository extends repositorioDe('pedido') {
   /** The largest first, orders by their date. */
   vendas({ agrupa, periodo: dias, filtros = {} }: FiltroDeVendas): Promise<Venda[]> {
     const grupo: Grupo = GRUPOS[agrupa];
-    const filtrados = Object.entries(filtros) as [GrupoDeVendas, ValorSql][];
+    const filtrados = Object.entries(filtros).filter(([, chave]) => chave !== undefined) as [GrupoDeVendas, ValorSql][];
     const usados: readonly Grupo[] = [grupo, ...filtrados.map(([nome]) => GRUPOS[nome])];
     const porLinha = usados.some((usado) => usado.porLinha);
     const juncoes = new Set(usados.flatMap((usado) => usado.juncoes ?? []));

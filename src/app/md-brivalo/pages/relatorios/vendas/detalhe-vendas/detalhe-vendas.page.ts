@@ -103,7 +103,6 @@ export class DetalheVendasPage {
   private doVendedor({ vendedorId }: FiltroDoRelatorio): FiltroDeVendas['filtros'] {
     // The orders without a seller have a row of their own.
     const daLista = this.vendedor();
-    const vendedor = daLista ? daLista.chave : vendedorId;
-    return vendedor === undefined ? {} : { vendedor };
+    return { vendedor: daLista ? daLista.chave : vendedorId };
   }
 }
