@@ -148,9 +148,10 @@ describe('Relatórios', () => {
 
     it.each([
       { exibeTitulosSomenteDoVendedor: false, clientes: '3 de 3', parte: '100%', total: 11_110 },
-      { exibeTitulosSomenteDoVendedor: true, clientes: '1 de 3', parte: '33,3%', total: 10 },
+      { exibeTitulosSomenteDoVendedor: true, clientes: '1 de 2', parte: '50%', total: 10 },
     ])('counts who is overdue: $clientes', async ({ exibeTitulosSomenteDoVendedor, clientes, parte, total }) => {
       TestBed.inject(ValidaFlagsUtil).define({ exibeTitulosSomenteDoVendedor });
+      await insere('CLIENTE_VENDEDOR', { clienteId: 1, vendedorId: MARINA }, { clienteId: 3, vendedorId: MARINA });
       const { tela, relatorio } = await abre(InadimplentesPage);
       expect(await totais(relatorio)).toEqual([
         ['Clientes', clientes],

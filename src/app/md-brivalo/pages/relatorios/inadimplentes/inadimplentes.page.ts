@@ -67,14 +67,12 @@ export class InadimplentesPage {
   };
 
   private async busca({ inicio, fim, ordernar }: FiltroDoRelatorio): Promise<Inadimplente[]> {
-    const { vendedorId } = this.cargaInicialUtil.dadosGerais.vendedorEscolhido;
+    const vendedorId = this.flags.exibeTitulosSomenteDoVendedor
+      ? this.cargaInicialUtil.dadosGerais.vendedorEscolhido.vendedorId
+      : undefined;
     const [[{ total }], clientes] = await Promise.all([
-      this.clienteRepository.buscaTotalDeClientes(),
-      this.clienteRepository.findAllInadimplentes({
-        inicio,
-        fim,
-        vendedorId: this.flags.exibeTitulosSomenteDoVendedor ? vendedorId : undefined,
-      }),
+      this.clienteRepository.buscaTotalDeClientes(vendedorId),
+      this.clienteRepository.findAllInadimplentes({ inicio, fim, vendedorId }),
     ]);
     this.qntClientes = total;
     if (!ordernar) return clientes;
