@@ -9,6 +9,7 @@ import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { addIcons } from 'ionicons';
 import { addOutline, filterOutline, listOutline, mapOutline, navigateOutline } from 'ionicons/icons';
 import { Rede } from '../../../public/aparelho/rede';
+import { FalhaServidor } from '../../../public/lib/zumel/api.service';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
 import { html } from '../../../public/lib/zumel/html';
 import { JanelaService } from '../../../public/lib/zumel/janela.service';
@@ -51,6 +52,8 @@ import { acoesDaVisita } from './acoes-da-visita';
 import { LocaisDasVisitas, type MarcadorDaVisita } from './locais-das-visitas';
 
 addIcons({ addOutline, filterOutline, listOutline, mapOutline, navigateOutline });
+
+const SEM_CANCELAR = 'Sem conexão. A visita continua marcada. Cancele quando a internet voltar.';
 
 /** The appointments, as a list and on a map: from here a visit is scheduled, run, analysed and exported. */
 @Component({
@@ -245,6 +248,9 @@ export class AgendamentosPage implements ViewWillEnter {
     try {
       const visita = await this.visitasRepository.findOneBy({ codigoAgendamento: agendamento.id });
       await this.cormeloService.mudaEstado(agendamento, visita, EnumStatusVisita.CANCELADO);
+    } catch (erro) {
+      if (!(erro instanceof FalhaServidor && erro.semConexao)) throw erro;
+      await this.messageService.alertaComOk('semConexao', SEM_CANCELAR);
     } finally {
       await this.lista.carrega();
     }
