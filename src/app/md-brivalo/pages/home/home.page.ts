@@ -25,6 +25,7 @@ import { soAgenda } from '../../../public/conta/edicao';
 import { LoginUtil } from '../../../public/conta/login.util';
 import { TrabalhoDeixadoComponent } from '../../../public/conta/trabalho-deixado.component';
 import { SemDadosComponent } from '../../components/sem-dados/sem-dados.component';
+import { DadosDeOutroMesComponent } from '../../components/indicadores/dados-de-outro-mes.component';
 import { PedidosNoAparelho } from '../../envio/pedidos-no-aparelho';
 import { CadastrosGuardadosComponent } from '../cadastro/guardados/cadastros-guardados.component';
 import { NovoPedido } from '../cliente/novo-pedido';
@@ -48,6 +49,7 @@ const MOSTRADOS = 3;
     CabecalhoComponent,
     CadastrosGuardadosComponent,
     CockPitSupervisorComponent,
+    DadosDeOutroMesComponent,
     IonButton,
     IonContent,
     IonFooter,
@@ -100,11 +102,6 @@ export class HomePage implements ViewWillEnter, ViewWillLeave {
   /** Its figures are not this seller's. */
   protected readonly dadosDeOutroLogin = inject(DatabaseUtil).dadosDeOutroLogin;
   protected readonly atualizadoHoje = computed(() => this.dataUltimaSync() === this.dateUtil.hoje());
-
-  /** What the ERP calls this month is then the month of the download. */
-  protected readonly deOutroMes = computed(
-    () => !!this.dataUltimaSync() && this.dataUltimaSync().slice(3) !== this.dateUtil.hoje().slice(3),
-  );
 
   private readonly entradas = signal(0);
   /** How often the databases were found open, those of another seller too: what the cards show is read anew. */

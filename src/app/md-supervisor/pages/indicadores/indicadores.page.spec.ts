@@ -39,7 +39,8 @@ describe('IndicadoresPage', () => {
     TestBed.configureTestingModule({ providers: [new CelularDeTeste().provedores] });
     await abreBancoDeTeste();
     TestBed.inject(Relogio).agora = () => new Date(2026, 2, 31, 22);
-    TestBed.inject(CargaInicialUtil).dadosGerais = { isUsuarioSupervisor: true } as DadosGerais;
+    const vendedorEscolhido = { vendedorId: 9 };
+    TestBed.inject(CargaInicialUtil).dadosGerais = { isUsuarioSupervisor: true, vendedorEscolhido } as DadosGerais;
     await insere(
       'KPI_INDICADORES',
       { vendedorId: -1, status: 'VENDAS', descricao: 'todos' },
@@ -50,7 +51,7 @@ describe('IndicadoresPage', () => {
       'kpi_indicadores_periodo',
       { ...linha, ano_mes: 202512, ano_mes_string: '12/2025', descricao: 'dezembro' },
       { ...linha, ano_mes: 202602, ano_mes_string: '02/2026', descricao: 'fevereiro' },
-      { ...linha, ano_mes: 202602, ano_mes_string: '02/2026', descricao: 'fevereiro dela', vendedorId: 57 },
+      { ...linha, ano_mes: 202512, ano_mes_string: '12/2025', descricao: 'dezembro dela', vendedorId: 57 },
     );
   });
 
@@ -62,7 +63,7 @@ describe('IndicadoresPage', () => {
     await espera(() => expect(valores()).toEqual(['dela']));
   });
 
-  it('offers the months that there are, and keeps to the one chosen', async () => {
+  it('begins with the newest of the months that there are, and keeps to the one chosen', async () => {
     TestBed.inject(ValidaFlagsUtil).define({ usaKpiIndicadoresPeriodo: true });
     const { valores, meses, mudaVendedor } = abre();
     await espera(() =>
@@ -72,11 +73,11 @@ describe('IndicadoresPage', () => {
           .map(({ texto }) => texto),
       ).toEqual(['02/2026', '12/2025']),
     );
-    expect(valores()).toEqual([]);
-    meses()!.escolhe.emit(202602);
     await espera(() => expect(valores()).toEqual(['fevereiro']));
+    meses()!.escolhe.emit(202512);
+    await espera(() => expect(valores()).toEqual(['dezembro']));
     mudaVendedor();
-    await espera(() => expect(valores()).toEqual(['fevereiro dela']));
+    await espera(() => expect(valores()).toEqual(['dezembro dela']));
   });
 
   it.each([

@@ -1,6 +1,7 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import type { ViewWillEnter } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
+import { DadosDeOutroMesComponent } from '../../../md-brivalo/components/indicadores/dados-de-outro-mes.component';
 import { IndicadoresComponent } from '../../../md-brivalo/components/indicadores/indicadores.component';
 import { VendedoresComponent } from '../../../md-brivalo/components/vendedores/vendedores.component';
 import type { VendedorModel } from '../../../md-brivalo/model/cliente.model';
@@ -14,7 +15,7 @@ import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.componen
 import { CargaComponent } from '../../../public/lista/carga.component';
 import { Lista } from '../../../public/lista/lista';
 import type { Opcao } from '../../../public/lista/secoes.component';
-import { Relogio } from '../../../public/relogio';
+import { DateUtil } from '../../../public/util/date.util';
 import { TODOS } from '../../todos';
 
 /** The month in figures: as the ERP sends it, in some accounts for several months, or worked out on the device. */
@@ -24,6 +25,7 @@ import { TODOS } from '../../todos';
   imports: [
     CabecalhoComponent,
     CargaComponent,
+    DadosDeOutroMesComponent,
     EscolhaComponent,
     IndicadoresComponent,
     IonContent,
@@ -34,15 +36,19 @@ export class IndicadoresPage implements ViewWillEnter {
   private readonly kpiIndicadoresRepository = inject(KpiIndicadoresRepository);
   private readonly indicadoresDoMes = inject(IndicadoresDoMes);
   private readonly flags = inject(ValidaFlagsUtil);
+  private readonly dateUtil = inject(DateUtil);
 
   protected readonly vendedor = signal<VendedorModel | undefined>(undefined);
   /** Newest first; none where the account has only the current month. */
   protected readonly listaMeses = signal<readonly Opcao<number>[]>([]);
+  private readonly mesEscolhido = signal<number | undefined>(undefined);
   /** yyyymm */
-  protected readonly mesSelecionado = signal(mesDe(inject(Relogio).agora()));
+  protected readonly mesSelecionado = computed(() => this.mesEscolhido() ?? this.listaMeses().at(0)?.valor);
+  protected readonly dataUltimaSync = signal('');
   protected readonly indicadores = new Lista(() => this.busca(this.vendedor()?.id ?? TODOS));
 
   ionViewWillEnter(): void {
+    this.dataUltimaSync.set(this.dateUtil.verificaDataUltimaSyncBrivalo()?.dataUltimaSync ?? '');
     void this.indicadores.carrega();
   }
 
@@ -52,7 +58,7 @@ export class IndicadoresPage implements ViewWillEnter {
   }
 
   protected mudaMes(mes: number): void {
-    this.mesSelecionado.set(mes);
+    this.mesEscolhido.set(mes);
     void this.indicadores.carrega();
   }
 
@@ -69,10 +75,6 @@ export class IndicadoresPage implements ViewWillEnter {
       .filter((linha) => linha.ano_mes === this.mesSelecionado() && linha.vendedorId === vendedorId)
       .map(({ status, descricao }) => ({ titulo: status, valor: descricao, perc: 0 }));
   }
-}
-
-function mesDe(data: Date): number {
-  return data.getFullYear() * 100 + data.getMonth() + 1;
 }
 
 function mesesDe(linhas: readonly LinhaDe<'kpi_indicadores_periodo'>[]): Opcao<number>[] {

@@ -6,6 +6,7 @@ import { VendedoresComponent } from '../../../md-brivalo/components/vendedores/v
 import type { VendedorModel } from '../../../md-brivalo/model/cliente.model';
 import { CargaInicialUtil, type DadosGerais } from '../../../public/conta/carga-inicial.util';
 import { SQLiteBrivaloProvider } from '../../../public/providers/sqlite-brivalo.provider';
+import { DateUtil } from '../../../public/util/date.util';
 import { KpiPage } from './kpi.page';
 import { By } from '@angular/platform-browser';
 
@@ -14,10 +15,12 @@ describe('KpiPage', () => {
     localStorage.clear();
     TestBed.configureTestingModule({ providers: [new CelularDeTeste().provedores] });
     await abreBancoDeTeste();
-    TestBed.inject(CargaInicialUtil).dadosGerais = { isUsuarioSupervisor: true } as DadosGerais;
+    const vendedorEscolhido = { vendedorId: 9 };
+    TestBed.inject(CargaInicialUtil).dadosGerais = { isUsuarioSupervisor: true, vendedorEscolhido } as DadosGerais;
   });
 
-  it('shows the lines of all sellers, then those of the one chosen', async () => {
+  it('shows the lines of all sellers, then those of the one chosen, and says when they are of another month', async () => {
+    TestBed.inject(DateUtil).salvaDataUltimaSyncBrivalo(9, '31/12/2025');
     await insere(
       'KPI_ANALITICO_VENDA',
       { vendedorId: -1, titulo: 'GERAL', valor: '150', perc: 150 },
@@ -30,6 +33,7 @@ describe('KpiPage', () => {
     tela.componentInstance.ionViewWillEnter();
     await espera(() => expect(barras()).toEqual(['GERAL150']));
     expect(pagina.querySelector('tbody')!.textContent.replace(/\s+/g, ' ')).toContain('ATÉ 30 DIAS2,5%R$ 1.234,50');
+    expect(pagina.textContent).toContain('Indicadores com os dados de 31/12/2025.');
 
     const vendedores = tela.debugElement.query(By.directive(VendedoresComponent));
     (vendedores.componentInstance as VendedoresComponent).vendedor.set({ id: 57 } as VendedorModel);

@@ -1,6 +1,7 @@
 import { Component, inject, signal } from '@angular/core';
 import type { ViewWillEnter } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
+import { DadosDeOutroMesComponent } from '../../../md-brivalo/components/indicadores/dados-de-outro-mes.component';
 import { IndicadoresComponent } from '../../../md-brivalo/components/indicadores/indicadores.component';
 import { VendedoresComponent } from '../../../md-brivalo/components/vendedores/vendedores.component';
 import type { VendedorModel } from '../../../md-brivalo/model/cliente.model';
@@ -15,15 +16,25 @@ import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.componen
 import { CargaComponent } from '../../../public/lista/carga.component';
 import { Lista } from '../../../public/lista/lista';
 import { QuadroComponent } from '../../../public/lista/quadro.component';
+import { DateUtil } from '../../../public/util/date.util';
 import { TODOS } from '../../todos';
 
 /** What the sellers sold this month, to how many clients, and what is overdue. */
 @Component({
   selector: 'app-kpi',
   templateUrl: './kpi.page.html',
-  imports: [CabecalhoComponent, CargaComponent, IndicadoresComponent, IonContent, QuadroComponent, VendedoresComponent],
+  imports: [
+    CabecalhoComponent,
+    CargaComponent,
+    DadosDeOutroMesComponent,
+    IndicadoresComponent,
+    IonContent,
+    QuadroComponent,
+    VendedoresComponent,
+  ],
 })
 export class KpiPage implements ViewWillEnter {
+  private readonly dateUtil = inject(DateUtil);
   private readonly kpiVenda = inject(KpiAnaliticoVendaRepository);
   private readonly kpiPositivacao = inject(KpiAnaliticoPositivacaoRepository);
   private readonly kpiInad = inject(KpiAnaliticoInadRepository);
@@ -32,6 +43,7 @@ export class KpiPage implements ViewWillEnter {
   /** Only the parts that have rows. */
   protected readonly partes = new Lista(() => this.busca(this.vendedor()?.id ?? TODOS));
   protected readonly semTabelas = signal(false);
+  protected readonly dataUltimaSync = signal('');
   protected readonly colunas: readonly Coluna<LinhaDe<'KPI_ANALITICO_INAD'>>[] = [
     { titulo: 'Atraso', campo: 'descritivo' },
     { titulo: 'Parte', campo: 'perInad', formato: 'porcento' },
@@ -39,6 +51,7 @@ export class KpiPage implements ViewWillEnter {
   ];
 
   ionViewWillEnter(): void {
+    this.dataUltimaSync.set(this.dateUtil.verificaDataUltimaSyncBrivalo()?.dataUltimaSync ?? '');
     void this.partes.carrega();
   }
 
