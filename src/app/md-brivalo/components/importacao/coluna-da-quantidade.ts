@@ -15,7 +15,7 @@ interface Melhor {
 
 export function quantidadeComTitulo(livres: readonly Coluna[], escolhida: string): QuantidadeAchada {
   const inteiras = livres.filter(({ quantidades }) => quantidades >= 0.5).map(comNome);
-  const aEscolher = inteiras.filter((coluna) => papel(coluna) !== 'alheio');
+  const aEscolher = inteiras.filter((coluna) => papel(coluna) !== 'alheio' && !ehCodigo(coluna));
   const doVendedor = inteiras.find(({ nome }) => nome === escolhida);
   const caixas = inteiras.find((coluna) => papel(coluna) === 'caixas');
   const lojas = lojasDe(aEscolher.filter((coluna) => coluna !== caixas && livres.includes(coluna)));
@@ -50,10 +50,17 @@ function peloTitulo(
   return { melhor, possiveis: rivais.length ? [melhor, ...rivais].sort((a, b) => a.i - b.i) : [] };
 }
 
+function ehCodigo(coluna: Coluna): boolean {
+  const { papel, soCodigo } = coluna.titulo ?? {};
+  return (papel === 'codigo' || papel === 'nome') && (soCodigo === true || ehCodigoProprio(coluna));
+}
+
 /** The only numbers under a title that nobody knows are most likely ordered; the seller sees from where they are. */
 function soPelosNumeros(aEscolher: readonly Coluna[], conta: Coluna | undefined, caixas: Coluna | undefined): Melhor {
   if (caixas) return { possiveis: aEscolher.length > 1 ? aEscolher : [] };
-  const [sozinha, ...outras] = aEscolher.filter((coluna) => !ehContagem(coluna) && papel(coluna) !== 'total');
+  const [sozinha, ...outras] = aEscolher.filter(
+    (coluna) => !ehContagem(coluna) && !ehCodigoProprio(coluna) && papel(coluna) !== 'total',
+  );
   const naConta = conta && papel(conta) !== 'alheio' ? conta : undefined;
   return { melhor: naConta ?? (outras.length ? undefined : sozinha), possiveis: aEscolher };
 }

@@ -73,6 +73,14 @@ it.each([
     texto: 'EAN,PRODUTO,QTD\n7891000315507,Carvedilol 12,5mg,6',
     linhas: [{ search: '7891000315507', quantidade: 6, nome: 'Carvedilol 12.5mg' }],
   },
+  {
+    caso: 'codes, and no quantities',
+    texto: 'CÓD;PRODUTO;PREÇO\n2233;Gaze;7,50\n1447;Soro;3,99',
+    linhas: [
+      { search: 'Gaze', quantidade: 1, semQuantidade: true },
+      { search: 'Soro', quantidade: 1, semQuantidade: true },
+    ],
+  },
   { caso: 'neither barcodes nor names', texto: '10;12,50\n20;13,50', linhas: [] },
 ])('reads a list as customers send it: $caso', async ({ texto, linhas, naoPedidas = 0 }) => {
   expect(await le(texto)).toMatchObject({ linhas, naoPedidas });
@@ -199,6 +207,14 @@ it('reads products that stand in one line, each with its number', async () => {
   expect(pedido(filterFromXls([await linhasColadas('12 Gaze estéril; 6 Soro fisiológico')]))).toEqual(PEDIDO);
 });
 
+it.each(['Ref.: 4500 $; Quantidade: # un', 'Item: 1 - $; quantidade # un'])(
+  'takes what stands in a line for cells where a word names them: "%s"',
+  async (linha) => {
+    const linhas = PEDIDO.map(([nome, quantas]) => linha.replace('$', `${nome}`).replace('#', `${quantas}`));
+    expect(pedido(filterFromXls([await linhasColadas(linhas.join('\n'))]))).toEqual(PEDIDO);
+  },
+);
+
 it('reads pasted lines as they stand, and pasted cells as columns', async () => {
   const lista = '\n  Dipirona 500mg, 10 comprimidos \n\nSoro fisiológico';
   expect(filterFromXls([await linhasColadas(lista)]).linhas.map(({ search }) => search)).toEqual([
@@ -233,6 +249,11 @@ it.each([
     caso: 'what a bill and the order say',
     folha: 'PRODUTO;QTD NF;VALOR;TOTAL;REPOR QTD\n$;2;7,50;15,00;12\n$;2;3,99;7,98;6',
   },
+  {
+    caso: 'our own price list, with numbers written beside it',
+    folha: 'CÓD;PRODUTO;PREÇO;ESTOQUE;\n2233;$;7,50;30;12\n1447;$;3,99;40;6',
+  },
+  { caso: 'a code in front of the name', folha: 'Cód: 4500 - $;Qtd: 12;Valor: 7,50\nCód: 4501 - $;Qtd: 6;Valor: 3,99' },
   { caso: 'no titles, prices and totals', folha: '12;$;7,50;90,00\n6;$;3,99;23,94' },
   { caso: 'numbers beside their title', folha: 'Produto;Qtde;;Custo\n$;;12;7,50\n$;;6;3,99' },
   { caso: 'earlier orders in front of it', folha: 'Produto;Ped. 16/12;Ped. 23/12\n$;3;12\n$;4;6' },

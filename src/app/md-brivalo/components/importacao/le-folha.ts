@@ -2,6 +2,7 @@ import { type CelulaLida, leTexto, separa } from '../../../public/arquivos/le-pl
 import { soma } from '../../../public/util/soma';
 import { comCorrecao, pareceCorrecao } from './correcao';
 import { analisaColunas, type Colunas } from './colunas-da-folha';
+import { ROTULO } from './fim-da-linha';
 import { foiRecusada, recusadasDoTexto } from './linha-recusada';
 import { listasLadoALado } from './listas-lado-a-lado';
 import {
@@ -274,11 +275,18 @@ function leLinha(linha: readonly CelulaLida[], colunas: Colunas): Item[] {
   return [preenchida || zero ? fora : item];
 }
 
-function produtoDaLinha(linha: readonly CelulaLida[], { codigo, nomes, fabricante, loja }: Colunas): Item {
-  const nome = nomes
+/** "4510 - …": the shop's own code, where the quantity stands in another column. */
+const CODIGO_PROPRIO = /^(?:\d{1,7}\s*[-–]\s*|\d{4,7}\s+)(?=\p{L}{3})/u;
+
+function produtoDaLinha(
+  linha: readonly CelulaLida[],
+  { codigo, nomes, fabricante, loja, quantidades, caixas }: Colunas,
+): Item {
+  const escrito = nomes
     .map((i) => texto(linha[i]))
     .filter(Boolean)
     .join(' ');
+  const nome = quantidades.length || caixas >= 0 ? escrito.replace(CODIGO_PROPRIO, '') : escrito;
   const noNome = codigo < 0 ? separaCodigo(nome) : undefined;
   return {
     codigo: noNome ? noNome.codigo : texto(linha[codigo]),
@@ -315,13 +323,16 @@ function quantidadeEm(
   return leQuantidade(linha[i], milhares, unidade < 0 ? '' : texto(linha[unidade]));
 }
 
+/** "Quantidade: 12 un" */
+const ROTULO_NA_FRENTE = new RegExp(`^\\s*${ROTULO.source}`, 'i');
+
 /** A pasted text: a product in each line, or cells of a spreadsheet. */
 export async function linhasColadas(colado: string): Promise<CelulaLida[][]> {
   const partes = colado.split(/[;|\t\n]/).filter((parte) => parte.trim());
   // "12 gaze; 6 soro": each part is a product with its number, and no column.
   const ehProduto = (parte: string) =>
     /\p{L}{3}/u.test(parte) && /(^|\s)\d+(x|un)?(\s|$)/i.test(parte) && leNumero(parte)?.unidades === undefined;
-  const soProdutos = partes.every(ehProduto);
+  const soProdutos = partes.every((parte) => ehProduto(parte.replace(ROTULO_NA_FRENTE, '')));
   if (!soProdutos && [';', '\t', '|'].some((sinal) => separa(colado, sinal))) return leTexto(colado);
   const linhas = (soProdutos ? partes : colado.split(/\r?\n/)).map((linha) => linha.trim());
   return linhas.filter((linha) => linha).map((linha) => [linha]);

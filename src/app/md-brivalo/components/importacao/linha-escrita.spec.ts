@@ -52,6 +52,8 @@ it.each([
   { texto: '12 UN 004510 SIMETICONA 125MG C/ 10 CAPS 6,34 76,08', pedido: [1, 12] },
   { texto: '004510 UN 12 SIMETICONA 125MG C/ 10 CAPS 6,34 76,08', pedido: [1, 12] },
   { texto: '1.200 simeticona 125mg', pedido: [1, 1200] },
+  // So many, or the shop's own code.
+  { texto: '4512 simeticona 125mg', pedido: [1, '4512'] },
   { texto: 'vinte e quatro simeticona 125mg', pedido: [1, 24] },
   { texto: '[10:15, 23/12/2026] Ana: ✅ 12 simeticona 125mg', pedido: [1, 12] },
   { texto: '[x] 12 simeticona 125mg com 15% de desconto', pedido: [1, 12] },

@@ -398,6 +398,11 @@ function foraDoNome({ quantidade, resto }: Leitura, inteira: string): boolean {
   return unidades !== undefined && (resto === inteira || new RegExp(`(?<!\\d)${unidades}(?!\\d)`).test(resto));
 }
 
+/** "4512 gaze": so many, or the shop's own code. */
+function ehCodigoOuPedido(linha: LinhaAberta): boolean {
+  return /^\d{4}/.test(linha.inteira) && !pedeComUnidade(linha);
+}
+
 function decide(linha: LinhaAberta, lado: Lado | undefined, produtos: ConheceProdutos): ItemEscrito {
   const { codigo, inteira, frente, atras } = linha;
   const com = (leitura: Leitura | undefined): ItemEscrito =>
@@ -408,6 +413,8 @@ function decide(linha: LinhaAberta, lado: Lado | undefined, produtos: ConhecePro
     // A name hardly begins with a number.
     return com(lado === 'atras' && !/^\d+\s/.test(atras.resto) ? atras : frente);
   }
+  if (frente && ehCodigoOuPedido(linha))
+    return { codigo, nome: frente.resto, escrita: String(frente.quantidade.unidades) };
   if (frente) return com(frente);
   if (!atras) return com(undefined);
   if (codigo || lado === 'atras' || foraDoNome(atras, inteira) || !produtos.cabe(inteira)) return com(atras);

@@ -32,6 +32,8 @@ export interface Titulo {
   peso: number;
   /** "Qtd un": they are no boxes, whatever the column beside it says. */
   emUnidades?: boolean;
+  /** Unlike a "Cód", a "Nº" may say how many. */
+  soCodigo?: boolean;
 }
 
 /** The weight of "Qtd aprovada", from which nothing is taken back any more. */
@@ -40,7 +42,8 @@ export const APROVADA = 6;
 /** Words and their short forms, as titles have them; most of the systems of shops shorten in a way of their own. */
 const PALAVRAS = {
   codigo: 'ean gtin barra barras barcode upc cean codbar codbarra codbarras codean cb',
-  numero: 'cod codigo cd code sku ref referencia id codprod codproduto nr num numero no n seq sequencia ordem',
+  proprio: 'cod codigo cd code sku ref referencia id codprod codproduto',
+  numero: 'nr num numero no n seq sequencia ordem',
   nome:
     'nome nm descricao desc descr ds dsc produto produtos prod item itens medicamento medicamentos mercadoria mercadorias ' +
     'merc material materiais artigo artigos discriminacao especificacao denominacao remedio remedios product products ' +
@@ -129,7 +132,7 @@ function semRotulo(celula: CelulaLida): CelulaLida {
 
 /** "qtd 12" or "pedir 12" in each row of a column: the word names the column. */
 export function semRotulos(linhas: readonly (readonly CelulaLida[])[]): CelulaLida[][] {
-  const ROTULADO = /^(\p{L}[^\d:]*?)[\s.=-]+(\d+)$/u;
+  const ROTULADO = /^(\p{L}[^\d:]*?)[\s.=-]+(\d+(?:\s*\p{L}{1,8}\.?)?)$/u;
   const largura = Math.max(0, ...linhas.map(({ length }) => length));
   const rotuladas = Array.from({ length: largura }, (_, i) => {
     const celulas = linhas.map((linha) => String(linha[i] ?? '').trim()).filter(Boolean);
@@ -147,7 +150,12 @@ function papelDe(ditas: ReadonlySet<Ideia>, titulo: string): Titulo | undefined 
   const ideias = ditas.has('unidades') ? new Set([...ditas, 'quantidade', 'unidade']) : ditas;
   const tem = (...outras: readonly Ideia[]) => outras.some((ideia) => ideias.has(ideia));
   const quantidade = tem('quantidade', 'pedido', 'sugestao');
-  const e = (papel: Papel, peso = 0): Titulo => ({ papel, peso, emUnidades: tem('unidade') });
+  const e = (papel: Papel, peso = 0): Titulo => ({
+    papel,
+    peso,
+    emUnidades: tem('unidade'),
+    soCodigo: tem('proprio'),
+  });
   if (tem('codigo')) return e(tem('caixa') ? 'alheio' : 'codigo', 1);
   if (tem('recusa') && tem('quantidade')) return e(/cancel|exclu/i.test(titulo) ? 'canceladas' : 'alheio');
   if (tem('recusa')) return e('recusa');
@@ -156,7 +164,7 @@ function papelDe(ditas: ReadonlySet<Ideia>, titulo: string): Titulo | undefined 
   if (tem('unidade', 'quantidade', 'embalagem', 'caixa') && POR_CAIXA.test(semCaixaNemAcento(titulo)))
     return e('alheio');
   if (tem('situacao') && !tem('quantidade')) return e('aceite');
-  if (quantidade && !tem('quantidade') && tem('numero', 'outro')) return e('alheio');
+  if (quantidade && !tem('quantidade') && tem('proprio', 'numero', 'outro')) return e('alheio');
   if (quantidade && tem('caixa', 'embalagem')) return e('caixas', 1);
   if (tem('quantidade')) {
     // "Qtd atual" is most likely what the shop has.
@@ -175,7 +183,7 @@ function papelDe(ditas: ReadonlySet<Ideia>, titulo: string): Titulo | undefined 
   }
   if (tem('unitario')) return e('alheio');
   if (tem('total')) return e('total');
-  if (tem('nome')) return e('nome', tem('numero') ? 0 : 1);
+  if (tem('nome')) return e('nome', tem('proprio', 'numero') ? 0 : 1);
   if (tem('sugestao')) return e('quantidade', 1);
   if (tem('pedido')) return e('quantidade', 2);
   if (tem('aceite')) return e('aceite');
@@ -184,7 +192,7 @@ function papelDe(ditas: ReadonlySet<Ideia>, titulo: string): Titulo | undefined 
   if (tem('complemento')) return e('complemento');
   if (tem('unidade', 'embalagem')) return e('unidade', tem('unidade') ? 2 : 0);
   if (tem('caixa')) return e('caixas');
-  if (tem('numero')) return e('codigo');
+  if (tem('proprio', 'numero')) return e('codigo');
   return tem('outro') ? e('alheio') : undefined;
 }
 
