@@ -199,7 +199,9 @@ export abstract class NegociacaoBase {
     // A price that the seller has not seen yet waits for his next tap.
     if (!negociacao || PRECO.some((campo) => negociacao.item[campo] !== antes?.[campo])) return;
     const insercao = this.insercao();
-    await insercao.insere(negociacao, this.colunasDaJanela());
+    const codigoMotivoTroca = this.codigoMotivoTroca();
+    const comuns = codigoMotivoTroca ? { codigoMotivoTroca } : {};
+    await insercao.insere(negociacao, { ...comuns, ...this.colunasDaJanela() });
     await this.janela.fecha('pedido');
     await insercao.atualizaPedido();
   });
@@ -228,10 +230,9 @@ export abstract class NegociacaoBase {
     else await this.janela.fecha();
   }
 
-  /** What the window asks besides, as the line stores it. */
+  /** What the window of one ERP asks besides, as the line stores it. */
   protected colunasDaJanela(): LinhaDoDestino {
-    const codigoMotivoTroca = this.codigoMotivoTroca();
-    return codigoMotivoTroca ? { codigoMotivoTroca } : {};
+    return {};
   }
 
   /** On the figures of the screen, with the product read once more. */

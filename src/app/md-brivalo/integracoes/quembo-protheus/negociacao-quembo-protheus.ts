@@ -45,7 +45,7 @@ export class NegociacaoQuemboProtheusComponent extends NegociacaoBase {
   readonly nItem = linkedSignal<number | null>(() => this.dados()?.itemPedidoTemp?.nItem || null);
 
   protected override colunasDaJanela(): LinhaDoDestino {
-    return { ...super.colunasDaJanela(), nItem: this.nItem() ?? 0 };
+    return { nItem: this.nItem() ?? 0 };
   }
 }
 

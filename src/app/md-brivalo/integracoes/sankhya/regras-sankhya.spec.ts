@@ -3,7 +3,9 @@ import { insere } from '../../../../testes/abre-banco-de-teste';
 import { abrePedidoComProduto, type Situacao } from '../../../../testes/abre-pedido-com-produto';
 import { SQLiteBrivaloProvider } from '../../../public/providers/sqlite-brivalo.provider';
 import type { ClienteModel } from '../../model/cliente.model';
+import { ItemTrocaPedidoTempRepository } from '../../repositories/item-troca-pedido-temp.repository';
 import { LinhasDoDestino } from '../../repositories/linhas-do-destino';
+import NegociacaoSankhyaComponent from './negociacao-sankhya';
 import { calculaVerbaSankhya } from './regras-sankhya';
 
 const TAXAS = { mva: 40, aliquotaNormal: 18, aliquotaRetencao: 12 };
@@ -38,6 +40,15 @@ it.each([
   if (digitado) p.touchDigitar('precoVenda', digitado);
   await p.touchSalvarItemPedidoTemp();
   expect(await itens.findAll()).toMatchObject([{ valorSt: st }]);
+});
+
+it('stores why a product is exchanged', async () => {
+  const { janela } = await abre();
+  const p = await janela({ destino: 'troca' }, NegociacaoSankhyaComponent);
+  p.touchDigitar('quantidadeInserida', 2);
+  p.codigoMotivoTroca.set('02');
+  await p.touchSalvarItemPedidoTemp();
+  expect(await TestBed.inject(ItemTrocaPedidoTempRepository).findAll()).toMatchObject([{ codigoMotivoTroca: '02' }]);
 });
 
 it.each([
