@@ -14,7 +14,7 @@ import { VendasRepository } from '../app/md-brivalo/repositories/vendas.reposito
 import { TabelaPrecoProdutoRepository } from '../app/md-brivalo/repositories/tabela-preco-produto.repository';
 import { PedidoTempUtil } from '../app/md-brivalo/repositories/pedido-temp.util';
 import { PedidoUtil } from '../app/md-brivalo/util/pedido.util';
-import { PrecosDaLista } from '../app/md-brivalo/util/precos-da-lista';
+import { PrecosDaLista } from '../app/md-brivalo/precos/precos-da-lista';
 import { DriverSqlite, type ResultadoSql } from '../app/public/providers/banco/driver-sqlite';
 import type { Trecho } from '../app/public/providers/banco/trecho';
 import { SQLiteBrivaloProvider } from '../app/public/providers/sqlite-brivalo.provider';

@@ -48,11 +48,14 @@ export class LeVenda {
 
   async le(pedido: PedidoTempModel, partes: readonly PedidoTempMultiEmpresaModel[]): Promise<VendaDoPedido> {
     const { clienteId, empresaId, tabelaPrecoId, codigoPrazo, vendedorId } = pedido;
+    // What is kept under a key may follow from nothing else.
+    const doCabecalho = { clienteId, vendedorId, empresaId };
+    const prazo = { codigoPrazo, tabelaPrecoId, empresaId };
     const [doCliente, doPrazo, linhasDoPedido, linhasDosSubpedidos, minimos, verbas] = await Promise.all([
-      this.leUmaVez.le(`venda a ${clienteId} por ${vendedorId} de ${empresaId}`, () => this.doCliente(pedido)),
-      this.leUmaVez.le(`prazo ${[codigoPrazo, tabelaPrecoId, empresaId].join()}`, async () => ({
-        acrescimoPrazo: (await this.precosNoPrazo.acrescimo(pedido)) ?? 0,
-        noPrazo: await this.precosNoPrazo.noPrazo(pedido),
+      this.leUmaVez.le(`venda ${Object.values(doCabecalho).join()}`, () => this.doCliente(doCabecalho)),
+      this.leUmaVez.le(`prazo ${Object.values(prazo).join()}`, async () => ({
+        acrescimoPrazo: (await this.precosNoPrazo.acrescimo(prazo)) ?? 0,
+        noPrazo: await this.precosNoPrazo.noPrazo(prazo),
       })),
       this.itemPedidoTempRepository.findAllComCusto(pedido.id),
       this.linhasDoDestino.noEstoque(pedido.id),
@@ -62,7 +65,11 @@ export class LeVenda {
     return { pedido, partes, ...doCliente, ...doPrazo, linhasDoPedido, linhasDosSubpedidos, minimos, verbas };
   }
 
-  private async doCliente({ clienteId, vendedorId, empresaId }: PedidoTempModel) {
+  private async doCliente({
+    clienteId,
+    vendedorId,
+    empresaId,
+  }: Pick<PedidoTempModel, 'clienteId' | 'vendedorId' | 'empresaId'>) {
     const [cliente, gruposSemRentabi, grupo, ressarcimentos, produtosPermitidos] = await Promise.all([
       this.clienteRepository.findOne(clienteId),
       this.configuracaoZeltUtil.buscar('GRUPOS_SEM_RENTABI'),

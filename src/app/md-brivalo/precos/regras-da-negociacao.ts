@@ -165,7 +165,10 @@ export class RegrasDaNegociacao {
     return false;
   }
 
-  /** What this ERP alone gives or takes in the order: of the prices of one product, or of many at once. */
+  /**
+   * What this ERP alone gives or takes in the order: of the prices of one product, or of many at once. Another `precoBase`
+   * would hold in the window alone: lists and stored lines ask `PrecosNoPrazo` for theirs.
+   */
   async condicoesDosPrecos<P extends PrecoNoPrazo>(
     precos: readonly P[],
     _venda: VendaDasOfertas,
@@ -174,7 +177,7 @@ export class RegrasDaNegociacao {
     return precos;
   }
 
-  /** What else a price has in this ERP alone, in the window. The product list reads its prices in `util/precos-da-lista.ts`. */
+  /** What else a price has in this ERP alone, in the window. The product list reads its prices in `precos/precos-da-lista.ts`. */
   async colunasDoPreco(_linha: LinhaDePreco, _venda: ProdutoNaVenda): Promise<Partial<LinhaDePreco>> {
     return {};
   }

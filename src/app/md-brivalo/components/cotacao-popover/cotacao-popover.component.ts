@@ -26,7 +26,7 @@ import { EnumStatusPedido, type PedidoTempModel } from '../../model/pedido.model
 import type { ProdutoListagemDto } from '../../model/produto-listagem.dto';
 import { ProdutoRepository } from '../../repositories/produto.repository';
 import { PedidoUtil } from '../../util/pedido.util';
-import { PrecosDaLista } from '../../util/precos-da-lista';
+import { PrecosDaLista } from '../../precos/precos-da-lista';
 import { ConfereItens } from '../importacao/confere-itens';
 import { ImportaCotacao } from '../importacao/importa-cotacao';
 import { filterFromXls } from '../importacao/le-folha';

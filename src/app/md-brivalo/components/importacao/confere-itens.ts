@@ -9,7 +9,7 @@ import { ProdutoRepository } from '../../repositories/produto.repository';
 import { limitaAoEstoque } from '../../regras/estoque';
 import { unidadesDaLinha } from '../../regras/unidades';
 import { PedidoUtil } from '../../util/pedido.util';
-import { PrecosDaLista } from '../../util/precos-da-lista';
+import { PrecosDaLista } from '../../precos/precos-da-lista';
 import { Catalogo, emFatias, type ProdutoDoCatalogo } from './catalogo';
 import { codigoArredondado } from './coluna';
 import type { LinhaDeBusca } from './le-folha';

@@ -11,7 +11,7 @@ import { ProdutoRepository } from '../../repositories/produto.repository';
 import { PromocaoProdutoRepository } from '../../repositories/promocao-produto.repository';
 import { type Kit, KitKaldorUtil, type ProdutoDoKit } from '../../util/kit-kaldor.util';
 import { PedidoUtil } from '../../util/pedido.util';
-import { PrecosDaLista } from '../../util/precos-da-lista';
+import { PrecosDaLista } from '../../precos/precos-da-lista';
 
 /** A product of a kit as its window shows it. */
 export interface ItemKit extends ProdutoDoKit {

@@ -15,7 +15,7 @@ import type { ProdutoListagemDto } from '../../model/produto-listagem.dto';
 import { CheckPedidoBase } from '../../pages/pedido/base/check-pedido.base';
 import { ProdutoRepository } from '../../repositories/produto.repository';
 import { NcEventoUtil } from './nc-evento.util';
-import { PrecosDaLista } from '../../util/precos-da-lista';
+import { PrecosDaLista } from '../../precos/precos-da-lista';
 import type { CheckSankhyaPage } from './check-sankhya.page';
 import { getCorArgumento } from './cores-dos-argumentos';
 import { NcArgumentosRepository, NcRecomendacaoRepository } from './repositories/repositorios-simples';

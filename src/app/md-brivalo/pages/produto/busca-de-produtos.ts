@@ -21,7 +21,7 @@ import { quantidadeComUnidade } from '../../regras/unidades';
 import type { Destino } from '../../repositories/linhas-do-destino';
 import { ProdutoRepository } from '../../repositories/produto.repository';
 import { PedidoUtil } from '../../util/pedido.util';
-import { PrecosDaLista } from '../../util/precos-da-lista';
+import { PrecosDaLista } from '../../precos/precos-da-lista';
 import { ProdutoUtil } from '../../util/produto.util';
 
 const POR_PAGINA = 50;

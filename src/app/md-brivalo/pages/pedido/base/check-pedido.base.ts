@@ -9,7 +9,7 @@ import { comecaComTexto, contemTexto } from '../../../../public/util/contem-text
 import { AbreNegociacao } from '../../../components/negociacao/abre-negociacao';
 import type { ProdutoListagemDto } from '../../../model/produto-listagem.dto';
 import { ProdutoRepository } from '../../../repositories/produto.repository';
-import { PrecosDaLista } from '../../../util/precos-da-lista';
+import { PrecosDaLista } from '../../../precos/precos-da-lista';
 import { AbaDoPedido } from './aba-do-pedido';
 import type { SegmentoProprio } from './itens-pedido.base';
 import { FontesDoCheck, type Segmento, SEGMENTOS, type Sugestoes } from './check-fontes';

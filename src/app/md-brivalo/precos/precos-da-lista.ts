@@ -9,8 +9,8 @@ import { melhorPrecoDoCliente } from '../regras/tabela-preco';
 import { ItemPedidoTempRepository } from '../repositories/item-pedido-temp.repository';
 import type { PrecosListados } from '../repositories/lista-produtos';
 import { TabelaPrecoProdutoRepository } from '../repositories/tabela-preco-produto.repository';
-import { PedidoUtil } from './pedido.util';
-import { PrecosNoPrazo } from './precos-no-prazo';
+import { PedidoUtil } from '../util/pedido.util';
+import { PrecosNoPrazo } from '../util/precos-no-prazo';
 
 type NoPrazo = (preco: number) => number;
 

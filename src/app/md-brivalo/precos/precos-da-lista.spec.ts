@@ -6,7 +6,7 @@ import { CargaInicialUtil, type DadosGerais } from '../../public/conta/carga-ini
 import type { ClienteModel } from '../model/cliente.model';
 import type { PedidoTempModel, PedidoTempMultiEmpresaModel } from '../model/pedido.model';
 import { ProdutoRepository } from '../repositories/produto.repository';
-import { PedidoUtil } from './pedido.util';
+import { PedidoUtil } from '../util/pedido.util';
 import { type EscolhaDePreco, PrecosDaLista } from './precos-da-lista';
 
 describe('PrecosDaLista', () => {
