@@ -113,7 +113,16 @@ function lojasDe(colunas: readonly Coluna[]): readonly Coluna[] {
   const iguais = colunas.filter(
     (coluna) => papel(coluna) === 'quantidade' && coluna.titulo!.peso > 1 && repetida(coluna, colunas),
   );
-  return iguais.length > 1 ? iguais : [];
+  return iguais.length > 1 ? iguais : deCadaUm(colunas);
+}
+
+/** "Qtd matriz" and "Qtd filial": none of those that most clearly are ordered is meant for all. */
+function deCadaUm(colunas: readonly Coluna[]): readonly Coluna[] {
+  const quantidades = colunas.filter((coluna) => papel(coluna) === 'quantidade');
+  const maior = Math.max(...quantidades.map(({ titulo }) => titulo!.peso));
+  const pedidas = quantidades.filter(({ titulo }) => titulo!.peso === maior);
+  const donos = new Set(pedidas.flatMap(({ titulo }) => titulo!.de || []));
+  return donos.size > 1 && donos.size === pedidas.length ? pedidas : [];
 }
 
 function repetida({ nome, titulo }: Coluna, colunas: readonly Coluna[]): boolean {

@@ -309,6 +309,16 @@ it.each([
     partes: ['Loja 1', 'Loja 2'],
   },
   {
+    caso: 'a quantity for each of them',
+    folha: 'Produto;Qtd matriz;Qtd filial\nGaze;5;7\nSoro;;4',
+    partes: ['Qtd matriz', 'Qtd filial'],
+  },
+  {
+    caso: 'a quantity for each distributor',
+    folha: 'Produto;Qtd distrib. A;Qtd distrib. B\nGaze;5;7\nSoro;;4',
+    partes: ['Qtd distrib. A', 'Qtd distrib. B'],
+  },
+  {
     caso: 'a row for each shop',
     folha: 'Loja;Produto;Qtd\nSul;Gaze;5\nNorte;Gaze;7\nNorte;Soro;4',
     partes: ['Sul', 'Norte'],

@@ -34,6 +34,8 @@ export interface Titulo {
   emUnidades?: boolean;
   /** Unlike a "Cód", a "Nº" may say how many. */
   soCodigo?: boolean;
+  /** Of "Qtd loja 1" or "Qtd Ana" the words that say whose they are. */
+  de?: string;
 }
 
 /** The weight of "Qtd aprovada", from which nothing is taken back any more. */
@@ -155,6 +157,7 @@ function papelDe(ditas: ReadonlySet<Ideia>, titulo: string): Titulo | undefined 
     peso,
     emUnidades: tem('unidade'),
     soCodigo: tem('proprio'),
+    de: deQuem(titulo),
   });
   if (tem('codigo')) return e(tem('caixa') ? 'alheio' : 'codigo', 1);
   if (tem('recusa') && tem('quantidade')) return e(/cancel|exclu/i.test(titulo) ? 'canceladas' : 'alheio');
@@ -194,6 +197,18 @@ function papelDe(ditas: ReadonlySet<Ideia>, titulo: string): Titulo | undefined 
   if (tem('caixa')) return e('caixas');
   if (tem('proprio', 'numero')) return e('codigo');
   return tem('outro') ? e('alheio') : undefined;
+}
+
+/** Shops and names, but no days: "Ped. 23/12" is no one's. */
+function deQuem(titulo: string): string {
+  if (/\d\/\d/.test(titulo)) return '';
+  const palavras = palavrasDoTitulo(titulo);
+  const nomes = palavras.filter(
+    (palavra, i) =>
+      [undefined, 'loja'].includes(IDEIA_DE.get(palavra)) ||
+      (palavra.length === 1 && i > 0 && i === palavras.length - 1),
+  );
+  return [...nomes, ...(titulo.match(/\d+/g) ?? [])].join(' ');
 }
 
 /** "COD_BARRAS", "qtdePedida" and "DESCRPROD" are two words each. */
