@@ -2,6 +2,10 @@ import { createEnvironmentInjector, EnvironmentInjector, runInInjectionContext, 
 import { TestBed } from '@angular/core/testing';
 import { MenuController } from '@ionic/angular/menu-controller';
 import { NavController } from '@ionic/angular/nav-controller';
+import type { Integracao } from '../../app/md-brivalo/contrato/integracao';
+import { INTEGRACAO_DE } from '../../app/md-brivalo/contrato/integracao-da-conta';
+import { integracaoDe } from '../../app/md-brivalo/integracoes/integracoes';
+import type { PrazoModel } from '../../app/md-brivalo/model/pedido.model';
 import { ClientePage } from '../../app/md-brivalo/pages/cliente/cliente.page';
 import { DetalhePedidoPage } from '../../app/md-brivalo/pages/pedido/base/detalhe-pedido.page';
 import { LinhasDoDestino } from '../../app/md-brivalo/repositories/linhas-do-destino';
@@ -29,13 +33,26 @@ export const DA_FILIAL = 4;
 /** Its products are sold in no other way. */
 export const KIT = { id: 500, empresaId: 1, produtos: [5, 6] };
 export const SUPER_OFERTA = { produtoId: 7, tabelaPrecoId: 90 };
+/** Two units of the first product earn one of this. */
+export const COMBO = { codigo: 'C1', vende: 1, da: 3 };
 
-const EMPRESAS = [
-  { empresaId: 1, tabelaPrecoId: 10, nome: 'Matriz', produtos: [...PRODUTOS, ...KIT.produtos, SUPER_OFERTA.produtoId] },
-  { empresaId: 2, tabelaPrecoId: 20, nome: 'Filial', produtos: [DA_FILIAL] },
+const DA_MATRIZ = [...PRODUTOS, ...KIT.produtos, SUPER_OFERTA.produtoId];
+/** The second price table lacks most terms of the first, of which no header offers the longest. */
+const TABELAS = [
+  { empresaId: 1, id: 10, nome: 'Matriz', produtos: DA_MATRIZ, prazos: [28, 56, 84] },
+  { empresaId: 1, id: 11, nome: 'Promoção', produtos: DA_MATRIZ, prazos: [28] },
+  { empresaId: 2, id: 20, nome: 'Filial', produtos: [DA_FILIAL], prazos: [28, 56] },
 ];
 
 export type Tela = <T>(tipo: Type<T>) => T;
+
+const COM_COMBOS: Integracao = { ...integracaoDe('DEMONSTRACAO', ''), combos: true };
+
+/** Of the windows that the walks answer. */
+interface Entradas {
+  pedidoParaClone?: unknown;
+  listaDePrazos?: readonly PrazoModel[];
+}
 
 /** A seller's device, with the app's own screens without their views. */
 export class Aparelho {
@@ -43,6 +60,8 @@ export class Aparelho {
   readonly servidor = new Distribuidora();
   /** Whom the seller picks in the list of clients. 0: he goes back. */
   clienteEscolhido = 0;
+  /** What he picks where the totals tab has terms to choose from. */
+  escolhePrazo: (prazos: readonly PrazoModel[]) => PrazoModel | undefined = () => undefined;
   private readonly driver = new DriverMemoria();
   /** Where the last tap has led. */
   private rota = '';
@@ -141,7 +160,8 @@ export class Aparelho {
       navigateBack: async () => true,
     };
     const janelas = {
-      abreJanela: async (janela: unknown, { pedidoParaClone }: { pedidoParaClone?: unknown } = {}) => {
+      abreJanela: async (janela: unknown, { pedidoParaClone, listaDePrazos }: Entradas = {}) => {
+        if (listaDePrazos) return this.escolhePrazo(listaDePrazos);
         if (janela !== ClientePage || !this.clienteEscolhido) return undefined;
         return pedidoParaClone ? [{ id: this.clienteEscolhido }] : { id: this.clienteEscolhido };
       },
@@ -152,6 +172,7 @@ export class Aparelho {
         this.celular.provedores,
         this.servidor.provedores,
         { provide: DriverSqlite, useValue: this.driver },
+        { provide: INTEGRACAO_DE, useValue: () => COM_COMBOS },
         { provide: MenuController, useValue: { enable: async () => undefined } },
         { provide: NavController, useValue: nav },
         { provide: JanelaService, useValue: janelas },
@@ -178,27 +199,28 @@ export function assenta(): Promise<void> {
 
 async function baixaDados(): Promise<void> {
   await abreBancoDeTeste();
-  for (const empresa of EMPRESAS) {
-    const { empresaId, tabelaPrecoId, produtos } = empresa;
-    await insere('empresa', { id: empresaId, fantasia: empresa.nome });
+  await insere('empresa', { id: 1, fantasia: 'Matriz' }, { id: 2, fantasia: 'Filial' });
+  for (const { empresaId, id: tabelaPrecoId, nome, produtos, prazos } of TABELAS) {
     const tabela = { empresaId, dataHoraFim: '2999-01-01', restringeCliente: 0, acessaOutrasCondicoes: 1 };
-    await insere('TABELA_PRECO', {
-      ...tabela,
-      id: tabelaPrecoId,
-      descricao: `De ${empresa.nome}`,
-      valorMinimoPedido: 0,
-    });
-    for (const dias of [28, 56]) {
+    await insere('TABELA_PRECO', { ...tabela, id: tabelaPrecoId, descricao: `De ${nome}`, valorMinimoPedido: 0 });
+    for (const dias of prazos) {
       const prazo = { codigoPrazo: dias, descricao: `${dias} dias`, quantidadeDias: dias, tipoPrazo: 'V' };
       await insere('prazo', { ...prazo, id: tabelaPrecoId + dias, empresaId, tabelaPrecoId });
     }
     for (const produtoId of produtos) {
-      await insere('PRODUTO', { id: produtoId, nome: `PRODUTO ${produtoId}`, fabricanteId: 9, controlado: 0 });
       const preco = { produtoId, tabelaPrecoId, empresaId, percentualDesconto: 0, precoCusto: 1 };
       await insere('TABELA_PRECO_PRODUTO', { ...preco, precoProduto: 10 * produtoId + empresaId });
-      await insere('estoque_lote', { produtoId, empresaId, quantidade: 9000, lote: 'A1' });
     }
   }
+  for (const produtoId of [...DA_MATRIZ, DA_FILIAL]) {
+    const empresaId = produtoId === DA_FILIAL ? 2 : 1;
+    await insere('PRODUTO', { id: produtoId, nome: `PRODUTO ${produtoId}`, fabricanteId: 9, controlado: 0 });
+    await insere('estoque_lote', { produtoId, empresaId, quantidade: 9000, lote: 'A1' });
+  }
+  const { codigo: codCombo } = COMBO;
+  await insere('COMBOCAB', { codCombo, tipoCombo: 'B', descricao: 'LEVE 2', quantidadeVenda: 2, quantidadeBonus: 1 });
+  await insere('COMBODETVDA', { codCombo, tipoCombo: 'B', produtoId: COMBO.vende, codCliTipo: 'F' });
+  await insere('COMBODETBON', { codCombo, tipoCombo: 'B', produtoId: COMBO.da });
   await insere('promocao', { id: KIT.id, empresaId: KIT.empresaId, descricao: 'KIT', tipoPromocao: 'F' });
   for (const produtoId of KIT.produtos) {
     await insere('promocao_produto', { promocaoId: KIT.id, empresaId: KIT.empresaId, produtoId, brinde: 'N' });
@@ -206,7 +228,15 @@ async function baixaDados(): Promise<void> {
   await insere('TABELA_PRECO_SO', { id: SUPER_OFERTA.tabelaPrecoId, empresaId: 1, dataHoraFim: '2999-01-01' });
   await insere('tabela_preco_produto_so', { ...SUPER_OFERTA, empresaId: 1, precoProduto: 17 });
   for (const id of CLIENTES) {
-    await insere('CLIENTE', { id, razaoSocial: `Farmácia ${id}`, codigoPlanoPagamento: 56, statusAtivo: 0, uf: 'PR' });
+    await insere('CLIENTE', {
+      id,
+      razaoSocial: `Farmácia ${id}`,
+      codCliTipo: 'F',
+      codigoPlanoPagamento: 56,
+      statusAtivo: 0,
+      uf: 'PR',
+    });
+    await insere('CLIENTE_TIPO_VENDA', { clienteId: id, tipoVendaId: 1 }, { clienteId: id, tipoVendaId: 2 });
     await insere('cliente_contato', { clienteId: id, tipoContato: 2, contato: '41999998888' });
     await insere('cliente_empresa', { clienteId: id, empresaId: 1 });
     await insere('cliente_promocao', { clienteId: id, promocaoId: KIT.id, tabelaPrecoId: 10 });

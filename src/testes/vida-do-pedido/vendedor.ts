@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { CotacaoPopoverComponent } from '../../app/md-brivalo/components/cotacao-popover/cotacao-popover.component';
 import { EnvioDePedidos } from '../../app/md-brivalo/envio/envio-de-pedidos';
 import { EnvioDeSubpedidos } from '../../app/md-brivalo/envio/envio-de-subpedidos';
-import { EnumCotacao, EnumStatusPedido } from '../../app/md-brivalo/model/pedido.model';
+import { EnumCotacao, EnumStatusPedido, type PrazoModel } from '../../app/md-brivalo/model/pedido.model';
 import { ConexaoPage } from '../../app/md-brivalo/pages/conexao/conexao.page';
 import { CotacaoPage } from '../../app/md-brivalo/pages/cotacao/cotacao.page';
 import { PagamentosPage } from '../../app/md-brivalo/pages/pagamentos/pagamentos.page';
@@ -11,15 +11,20 @@ import { DadosPage, ItensPage, TotaisPage } from '../../app/md-brivalo/pages/ped
 import { AcoesDoPedido } from '../../app/md-brivalo/pages/pedidos/acoes-do-pedido';
 import { AtualizaRetornos } from '../../app/md-brivalo/pages/pedidos/atualiza-retornos';
 import { InsercaoDaConta } from '../../app/md-brivalo/precos/insercao-da-conta';
+import { ItensComboPedidoTempRepository } from '../../app/md-brivalo/repositories/itens-combo-pedido-temp.repository';
 import type { Destino } from '../../app/md-brivalo/repositories/linhas-do-destino';
 import type { PedidoDoCartao } from '../../app/md-brivalo/repositories/pedido-temp.repository';
 import { PedidoUtil } from '../../app/md-brivalo/util/pedido.util';
 import type { Sorteio } from '../sorteio';
-import { type Aparelho, assenta, CLIENTES, DA_FILIAL, KIT, PRODUTOS, SUPER_OFERTA, type Tela } from './aparelho';
+import { type Aparelho, assenta, CLIENTES, COMBO, DA_FILIAL, KIT, PRODUTOS, SUPER_OFERTA, type Tela } from './aparelho';
 import { type Distribuidora, notaDe } from './distribuidora';
 
 const { FINALIZADO, ENVIADO } = EnumStatusPedido;
 const QUANTIDADES = [1, 2, 5];
+const MUDANCAS = [
+  ...(['produto', 'produto', 'produto', 'tira', 'cliente', 'cliente', 'vendedor', 'nada'] as const),
+  ...(['prazo', 'prazo em Totais', 'tabela', 'tabela', 'tipo de venda', 'tipo de venda', 'combo'] as const),
+];
 const CARTAO = { numero: 4111111111111111, codigoSeguranca: '123', validade: '12/2030', nome: 'FULANO', cpfCnpj: '1' };
 
 const aSair = ({ statusPedido }: PedidoDoCartao) => statusPedido !== ENVIADO;
@@ -33,6 +38,10 @@ export class Vendedor {
   readonly desistidos = new Set<string>();
   /** An order before and after, of which he had only looked at everything. */
   mudouAoOlhar = '';
+  /** What an order was finished with that he had not agreed to. */
+  naoCombinado = '';
+  /** Days of the terms chosen in the totals tab, by the notes of their orders. */
+  private readonly prazos = new Map<string, number>();
   private readonly servidor: Distribuidora;
 
   constructor(private readonly aparelho: Aparelho) {
@@ -70,6 +79,7 @@ export class Vendedor {
       const linhas = [await this.poeProduto(), await this.poeProduto()];
       if (this.um([true, false, false])) linhas.push(await this.poeOutraCoisa(dados));
       if (this.um([true, false, false])) linhas.push(await this.poeOutraCoisa(dados));
+      if (this.um([true, false])) linhas.push(await this.mudaAlgo(dados, tela));
       return `cliente ${clienteId}, ${linhas.join(' e ')}${await this.talvezFinalize(tela, assistente)}`;
     });
   }
@@ -79,7 +89,7 @@ export class Vendedor {
     return this.aparelho.assistenteAberto(async (tela, assistente) => {
       const dados = tela(DadosPage);
       await dados.ngOnInit();
-      const feito = await this.mudaAlgo(dados, tela(ItensPage));
+      const feito = await this.mudaAlgo(dados, tela);
       await assenta();
       return feito + (await this.talvezFinalize(tela, assistente));
     });
@@ -108,9 +118,10 @@ export class Vendedor {
     return feito;
   }
 
-  private async mudaAlgo(dados: DadosPage, itens: ItensPage): Promise<string> {
-    switch (this.um(['produto', 'produto', 'tira', 'cliente', 'cliente', 'prazo', 'vendedor', 'nada'])) {
+  private async mudaAlgo(dados: DadosPage, tela: Tela): Promise<string> {
+    switch (this.um(MUDANCAS)) {
       case 'tira': {
+        const itens = tela(ItensPage);
         const linha = itens.itens().at(0);
         if (linha) await itens.touchDeletarProdutoSelecionado(linha);
         return `tira ${linha?.id}`;
@@ -124,9 +135,29 @@ export class Vendedor {
         await dados.touchVendedor(vendedor);
         return `vendedor ${vendedor}`;
       }
-      case 'prazo':
-        await dados.touchPrazo(this.um([28, 56]));
-        return 'prazo';
+      case 'prazo': {
+        const { observacaoPedido: nota, codigoPrazo } = TestBed.inject(PedidoUtil).pedidoTemp()!;
+        const dias = this.um([28, 56]);
+        await dados.touchPrazo(dias);
+        // A part at the header's term follows it.
+        if (this.prazos.get(nota) === codigoPrazo) this.prazos.delete(nota);
+        return `prazo ${dias}`;
+      }
+      case 'prazo em Totais':
+        return this.prazoEmTotais(tela);
+      case 'tabela': {
+        const prazo = await this.prazoEmTotais(tela);
+        const tabela = dados.partes()[0].tabelaPrecoId === 10 ? 11 : 10;
+        await dados.completarDadosUnidTabPrecoSelecionada(0, tabela);
+        return `${prazo}, tabela ${tabela}`;
+      }
+      case 'tipo de venda': {
+        const tipo = this.um(dados.opcoes().tiposVenda);
+        await dados.touchTipoVenda(tipo);
+        return `tipo de venda ${tipo.tipoVendaId}`;
+      }
+      case 'combo':
+        return this.escolheDoCombo();
       case 'nada':
         return 'nada';
       default:
@@ -138,8 +169,51 @@ export class Vendedor {
     if (!this.um([true, true, true, false]) || !assistente.dadosPreenchidos() || !assistente.qutItens()) return '';
     const totais = tela(TotaisPage);
     await totais.ionViewWillEnter();
-    await totais.touchFinalizarPedido();
-    return ', finaliza';
+    const escolhido = await this.comPrazos(() => totais.touchFinalizarPedido());
+    if (escolhido) await totais.touchFinalizarPedido();
+    this.confereFinalizado();
+    return `, finaliza ${escolhido}`.trimEnd();
+  }
+
+  private async prazoEmTotais(tela: Tela): Promise<string> {
+    const totais = tela(TotaisPage);
+    await totais.ionViewWillEnter();
+    return `em Totais ${await this.comPrazos(() => totais.touchAbrirListaDePrazos(1))}`;
+  }
+
+  /** Whoever is asked for a term picks one. Answers what the order of the first company has got so. */
+  private async comPrazos(passo: () => Promise<unknown>): Promise<string> {
+    let escolhido: PrazoModel | undefined;
+    this.aparelho.escolhePrazo = (prazos) => {
+      const prazo = this.um(prazos);
+      if (prazo.empresaId === 1) escolhido = prazo;
+      return prazo;
+    };
+    await passo();
+    const { pedidoTemp, pedidosTempMultiempresa } = TestBed.inject(PedidoUtil);
+    if (!escolhido || pedidosTempMultiempresa()[0].codigoPrazo !== escolhido.id) return '';
+    this.prazos.set(pedidoTemp()!.observacaoPedido, escolhido.codigoPrazo);
+    return escolhido.descricao;
+  }
+
+  private confereFinalizado(): void {
+    const { pedidoTemp, pedidosTempMultiempresa, combos } = TestBed.inject(PedidoUtil);
+    const { statusPedido, observacaoPedido: nota, tipoVendaId } = pedidoTemp()!;
+    const [{ prazoDescricaoStr: prazo }] = pedidosTempMultiempresa();
+    const combinado = this.prazos.get(nota);
+    if (statusPedido !== FINALIZADO) return;
+    if (combinado && prazo !== `${combinado} dias`) this.naoCombinado = `${prazo}, não ${combinado} dias, em ${nota}`;
+    if (tipoVendaId === 2 && combos()?.combos.length) this.naoCombinado = `combo com o que foi dado, em ${nota}`;
+  }
+
+  private async escolheDoCombo(): Promise<string> {
+    const pedidoUtil = TestBed.inject(PedidoUtil);
+    const combo = pedidoUtil.combos()?.combos.at(0);
+    if (!combo) return 'nada do combo';
+    const produtos = [{ id: COMBO.da, quantidadeComprada: 1 }];
+    await pedidoUtil.mudaLinhas(() => TestBed.inject(ItensComboPedidoTempRepository).substitui(combo, produtos));
+    await pedidoUtil.atualizarCabecalhoPedidoTemp();
+    return 'do combo';
   }
 
   private async poeOutraCoisa(dados: DadosPage): Promise<string> {

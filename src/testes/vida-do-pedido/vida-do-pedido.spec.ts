@@ -83,6 +83,7 @@ class Caminhada {
     const ditos = avisos.map((aviso) => `\n      "${aviso}"`);
     this.diario.push([`${nome} ${feito}`, segue ? '' : ' (não)', ...caidos, ...ditos].join(''));
     if (this.vendedor.mudouAoOlhar) return `só olhou, e mudou: ${this.vendedor.mudouAoOlhar}`;
+    if (this.vendedor.naoCombinado) return `finalizou sem combinar: ${this.vendedor.naoCombinado}`;
     const cartoes = [...antes, ...(await this.aparelho.cartoes())];
     return this.conferencia.aposPasso({ avisos, cartoes, pagas });
   }
