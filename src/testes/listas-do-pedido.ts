@@ -17,6 +17,8 @@ export interface ListaDoPedido<L> {
   janela(linha: L): Promise<string>;
   /** What the order holds once the rows went in together; undefined for one that was refused. */
   insere(linhas: readonly L[]): Promise<readonly (string | undefined)[]>;
+  /** What larger quantities cost too much. */
+  emQuantidade?(linhas: readonly L[]): Promise<readonly string[]>;
 }
 
 const MAXIMO = 100_000;
@@ -87,6 +89,30 @@ export class ListaDeProdutos implements ListaDoPedido<ProdutoListagemDto> {
       const preco = this.emPromocao ? this.naPromocao(valorLiquidoItem, promocaoId || promocaoCmvId) : reais(valor);
       return resultado.motivoErro === MotivoErro.APROVADO ? preco : `${preco}: ${String(resultado.motivoErro)}`;
     });
+  }
+
+  /** More than without the promotion of the row, or in the order than in the window. */
+  async emQuantidade(produtos: readonly ProdutoListagemDto[]): Promise<readonly string[]> {
+    if (!this.emPromocao) return [];
+    const insercao = await TestBed.inject(InsercaoDaConta).insercao();
+    const { passos } = insercao;
+    const caros: string[] = [];
+    for (const produto of produtos) {
+      for (const quantidade of [24, 100]) {
+        const dados = (await passos.carregarProduto(produto, 'venda', { comInformacoes: false }))!;
+        const listada = passos.abre(dados, quantidade)!.item;
+        const semPromocao = passos.abre({ ...dados, ofertada: undefined }, quantidade)!.item;
+        await insercao.inserirItens([{ produto, quantidade }]);
+        const linha = await this.itens.findOneForaDeKit(produto.id, this.pedidoUtil.pedidoTemp()!.id);
+        await this.pedidoUtil.mudaLinhas(() => this.itens.deleteBy({ id: linha?.id ?? 0 }));
+        const precos = [listada, ...(semPromocao.recusa ? [] : [semPromocao])].map(({ precoVenda }) => precoVenda ?? 0);
+        if (precos[0] > Math.min(...precos))
+          caros.push(`${quantidade} de ${produto.id}: ${precos.join(', sem a promoção ')}`);
+        if (!listada.recusa && linha?.valorLiquidoItem !== precos[0])
+          caros.push(`${quantidade} de ${produto.id}: ${precos[0]}, no pedido ${linha?.valorLiquidoItem}`);
+      }
+    }
+    return caros;
   }
 
   private naPromocao(preco: number, promocaoId: number | undefined): string {

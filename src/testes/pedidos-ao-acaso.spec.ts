@@ -255,6 +255,8 @@ class PedidosAoAcaso {
   private async confereLista<L>(nome: string, lista: ListaDoPedido<L>): Promise<void> {
     const linhas = await lista.linhas();
     const algumas = LINHAS_DA_LISTA < linhas.length ? this.algumas(linhas, LINHAS_DA_LISTA) : linhas;
+    const caros = (await lista.emQuantidade?.(algumas)) ?? [];
+    this.diferencas.push(...caros.map((caro) => `${nome}: ${caro}`));
     const janelas: string[] = [];
     for (const linha of algumas) janelas.push(await lista.janela(linha));
     const inseridas = await lista.insere(algumas);

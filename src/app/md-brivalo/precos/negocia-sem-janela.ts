@@ -8,6 +8,7 @@ import { emEmbalagens, usaEmbalagem } from '../regras/embalagem';
 import { MotivoErro } from '../regras/insercao';
 import { quantidadesDosPassos } from '../regras/faixas';
 import type { Numero } from '../regras/numero';
+import { encarece } from '../regras/promocao';
 import type { DadosDaNegociacao, PrecoOferecido } from './dados-da-negociacao';
 import type { ProdutoEmNegociacao, PromocaoOferecida } from './dados-da-negociacao';
 import { chaveDaPromocao } from './le-promocoes';
@@ -54,6 +55,13 @@ export interface ItemResolvido {
   negociacao?: Negociacao;
 }
 
+/** As much of an item as was asked for at a price, and what the stock covers of that. */
+interface ItemAVenda {
+  emPacotes: boolean;
+  inteira: Negociacao;
+  cortada: Negociacao;
+}
+
 /** An item at a price of one company. */
 interface ItemDaEmpresa extends ItemResolvido {
   /** The company has all that is asked for. */
@@ -68,11 +76,37 @@ export class NegociaSemJanela {
   private readonly passos = inject(PassosDaNegociacao);
   private readonly flags = inject(ValidaFlagsUtil);
 
-  /** What the first company of the order cannot deliver whole goes to the next one that can. */
+  /** Under the promotion that the item was listed with, while it makes it no dearer than the order sells it without. */
   negocia(item: ItemEscolhido, dados: DadosDaNegociacao | undefined): ItemResolvido {
-    // Below the listed quantity it is an ordinary line.
-    const ofertada = item.quantidade >= (dados?.ofertada?.quantidade ?? 1) ? dados?.ofertada : undefined;
-    const linha = dados && this.passos.linhaInicial({ ...dados, ofertada });
+    const semOferta = this.semOferta(item, dados && { ...dados, ofertada: undefined });
+    if (!dados?.ofertada) return semOferta;
+    const { negociacao, resultado } = semOferta;
+    const naOferta = this.naOferta(item, dados);
+    const aMais = (naOferta?.resultado.quantidadeComprada ?? 0) - (resultado.quantidadeComprada ?? 0);
+    const encareceu = naOferta && negociacao && encarece(naOferta.negociacao.item, negociacao.item);
+    if (naOferta && (!negociacao || aMais > 0 || (aMais === 0 && !encareceu))) return naOferta;
+    // The seller has told his client the price that the list shows.
+    if (!negociacao || negociacao.promocoes.length || negociacao.guardada) return semOferta;
+    if (!encareceu) return { negociacao, resultado: { ...resultado, motivoErro: MotivoErro.SEM_PROMOCAO } };
+    return resultado.motivoErro === MotivoErro.APROVADO
+      ? { negociacao, resultado: { ...resultado, motivoErro: MotivoErro.POR_MENOS } }
+      : semOferta;
+  }
+
+  /** Undefined: the order can't have it in the listed promotion, or not in this quantity. */
+  private naOferta(item: ItemEscolhido, dados: DadosDaNegociacao): Required<ItemResolvido> | undefined {
+    const linha = this.passos.linhaInicial(dados);
+    const aVenda = linha && this.aVenda(item, dados, linha);
+    if (!aVenda || (aVenda.cortada.item.quantidadeInserida ?? 0) < (dados.ofertada?.quantidade ?? 1)) return undefined;
+    const negociacao = this.passos.naPromocaoListada(aVenda.cortada);
+    return negociacao && !negociacao.item.recusa
+      ? { negociacao, resultado: this.resultado(aVenda, negociacao) }
+      : undefined;
+  }
+
+  /** What the first company of the order cannot deliver whole goes to the next one that can. */
+  private semOferta(item: ItemEscolhido, dados: DadosDaNegociacao | undefined): ItemResolvido {
+    const linha = dados && this.passos.linhaInicial(dados);
     const noPedido = dados?.itemPedidoTemp?.quantidadeComprada;
     if (!linha) return { resultado: { ...item.produto, noPedido, motivoErro: MotivoErro.SEM_TABELA } };
     const primeira = this.naEmpresa(item, dados, linha);
@@ -90,39 +124,37 @@ export class NegociaSemJanela {
     return primeira;
   }
 
-  private naEmpresa(
-    { quantidade: pedida, menorPreco }: ItemEscolhido,
-    dados: DadosDaNegociacao,
-    linha: PrecoOferecido,
-  ): ItemDaEmpresa {
-    const emPacotes = usaEmbalagem(dados.produto, this.flags.validaEmbalagemPorGrupoProduto);
-    const quantidade = emPacotes ? emEmbalagens(pedida, dados.produto.embalagemCompra) : pedida;
-    const inteira = this.passos.digita(this.passos.comeca(dados, linha), 'quantidadeInserida', quantidade);
-    const inteiro = quantidade <= this.passos.estoqueLivre(inteira);
-    const daEmpresa = { inteiro, precoSemPromocao: inteira.item.precoVenda };
-    const semPromocao = this.passos.cortaAoEstoque(inteira);
-    const corta = semPromocao !== inteira;
-    const negociacao = menorPreco
-      ? this.comMenorPreco(semPromocao, promocoesPelaQuantidade(semPromocao))
-      : this.comoListada(semPromocao);
-    const quantidadeComprada = semPromocao.item.quantidadeInserida ?? 0;
-    const noPedido = dados.itemPedidoTemp?.quantidadeComprada;
-    const resultado = { ...dados.produto, quantidadeComprada, noPedido };
-    if (negociacao.item.recusa) {
-      return { ...daEmpresa, resultado: { ...resultado, motivoErro: negociacao.item.recusa.texto } };
-    }
-    // The seller has told his client the price that the list shows, or that the line had.
-    const { promocaoId, promocaoCmvId } = dados.itemPedidoTemp ?? {};
-    const tinhaPromocao = dados.ofertada ?? (promocaoId || promocaoCmvId);
-    if (tinhaPromocao && !negociacao.promocoes.length && !negociacao.guardada) {
-      return { ...daEmpresa, negociacao, resultado: { ...resultado, motivoErro: MotivoErro.SEM_PROMOCAO } };
-    }
-    const aceito = emPacotes ? MotivoErro.EMBALAGEM : MotivoErro.APROVADO;
+  private naEmpresa(item: ItemEscolhido, dados: DadosDaNegociacao, linha: PrecoOferecido): ItemDaEmpresa {
+    const aVenda = this.aVenda(item, dados, linha);
+    const { inteira, cortada } = aVenda;
+    const negociacao = item.menorPreco ? this.comMenorPreco(cortada, promocoesPelaQuantidade(cortada)) : cortada;
     return {
-      ...daEmpresa,
-      negociacao,
-      resultado: { ...resultado, motivoErro: corta ? MotivoErro.QUANTIDADE : aceito },
+      inteiro: (inteira.item.quantidadeInserida ?? 0) <= this.passos.estoqueLivre(inteira),
+      precoSemPromocao: inteira.item.precoVenda,
+      resultado: this.resultado(aVenda, negociacao),
+      negociacao: negociacao.item.recusa ? undefined : negociacao,
     };
+  }
+
+  private aVenda({ quantidade }: ItemEscolhido, dados: DadosDaNegociacao, linha: PrecoOferecido): ItemAVenda {
+    const emPacotes = usaEmbalagem(dados.produto, this.flags.validaEmbalagemPorGrupoProduto);
+    const pedida = emPacotes ? emEmbalagens(quantidade, dados.produto.embalagemCompra) : quantidade;
+    const inteira = this.passos.digita(this.passos.comeca(dados, linha), 'quantidadeInserida', pedida);
+    return { emPacotes, inteira, cortada: this.passos.cortaAoEstoque(inteira) };
+  }
+
+  private resultado(
+    { emPacotes, inteira, cortada }: ItemAVenda,
+    { dados, item, promocoes, guardada }: Negociacao,
+  ): ResultadoDaInsercao {
+    const { quantidadeComprada: noPedido, promocaoId, promocaoCmvId } = dados.itemPedidoTemp ?? {};
+    const resultado = { ...dados.produto, quantidadeComprada: cortada.item.quantidadeInserida ?? 0, noPedido };
+    if (item.recusa) return { ...resultado, motivoErro: item.recusa.texto };
+    // The seller has told his client the price that the line had.
+    const perdeu = (promocaoId || promocaoCmvId) && !promocoes.length && !guardada;
+    if (perdeu) return { ...resultado, motivoErro: MotivoErro.SEM_PROMOCAO };
+    const aceito = emPacotes ? MotivoErro.EMBALAGEM : MotivoErro.APROVADO;
+    return { ...resultado, motivoErro: cortada === inteira ? aceito : MotivoErro.QUANTIDADE };
   }
 
   doKit(
@@ -157,14 +189,6 @@ export class NegociaSemJanela {
       : comoVem;
     const contexto = { ...inicio.contexto, verbaDisponivel };
     return this.passos.recalcula({ ...inicio, contexto }, { quantidadeInserida: quantidade, digitados });
-  }
-
-  /** Another company of the order doesn't run the listed promotion. */
-  private comoListada(semPromocao: Negociacao): Negociacao {
-    const { dados, linha } = semPromocao;
-    if (dados.ofertada?.empresaId !== linha.empresaId) return semPromocao;
-    const listada = this.passos.comoListada(semPromocao);
-    return listada.item.recusa ? semPromocao : listada;
   }
 
   /** Under the promotion that gives the lowest price, of those that allow the item. */

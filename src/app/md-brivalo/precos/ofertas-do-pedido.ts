@@ -8,7 +8,7 @@ import { primeiraRecusa } from '../regras/checagens';
 import { limitaAoEstoque } from '../regras/estoque';
 import { quantidadesDosPassos } from '../regras/faixas';
 import { type PrecoDoItem, recalculaPreco } from '../regras/preco';
-import type { CamposDaEscolha } from '../regras/promocao';
+import { type CamposDaEscolha, encarece } from '../regras/promocao';
 import { limitesDaQuantidade } from '../regras/recalcula';
 import { LeUmaVez } from '../repositories/le-uma-vez';
 import { TabelaPrecoRepository } from '../repositories/tabela-preco.repository';
@@ -121,18 +121,20 @@ export class OfertasDoPedido {
     for (const { produtoId, empresaId, quantidade } of pedidas) {
       // The order has it.
       if (mudam.has(produtoId)) continue;
-      const oferta = doCabecalho.get(produtoId)?.[0];
-      if (oferta && this.vale(oferta, empresaId, quantidade)) {
-        const { precoVenda } = this.porQuantidade(oferta.linha, [oferta.promocao], venda).item(quantidade);
-        // Its discount is in the price.
-        mudam.set(produtoId, { preco: precoVenda ?? 0, descontoMaximo: 0 });
-        continue;
-      }
       const tabelasPreco = (precos.get(produtoId) ?? []).filter((preco) => preco.empresaId === empresaId);
       const linha = this.passos.linhaInicial({ tabelasPreco, partes: venda.partes, itemPedidoTemp: null });
       if (!linha) continue;
-      const { item } = this.porQuantidade(linha, [], venda);
+      const { item, campos } = this.porQuantidade(linha, [], venda);
       const [um, todos] = [item(1), item(quantidade)];
+      const oferta = doCabecalho.get(produtoId)?.[0];
+      if (oferta && this.vale(oferta, empresaId, quantidade)) {
+        const naPromocao = this.porQuantidade(oferta.linha, [oferta.promocao], venda).item(quantidade);
+        if (!encarece(naPromocao, { ...todos, recusa: this.recusa(todos, linha, campos) })) {
+          // Its discount is in the price.
+          mudam.set(produtoId, { preco: naPromocao.precoVenda ?? 0, descontoMaximo: 0 });
+          continue;
+        }
+      }
       if (um.precoBase === todos.precoBase && um.descontoMaximo === todos.descontoMaximo) continue;
       mudam.set(produtoId, { preco: todos.precoBase, descontoMaximo: todos.descontoMaximo ?? 0 });
     }
@@ -202,7 +204,7 @@ export class OfertasDoPedido {
       const item = naPromocao.item(quantidade);
       const preco = item.precoVenda ?? 0;
       const maisBarato = preco < (daTabela.item(quantidade).precoVenda ?? 0);
-      if (maisBarato && !this.recusa(item, linha, promocao, naPromocao.campos)) {
+      if (maisBarato && !this.recusa(item, linha, naPromocao.campos, promocao)) {
         return { promocao, linha, quantidade, preco };
       }
     }
@@ -220,7 +222,7 @@ export class OfertasDoPedido {
   }
 
   /** What the window would say to it, with stock and budget left open. */
-  private recusa(item: PrecoDoItem, linha: PrecoNoPrazo, { tipo }: PromocaoOferecida, campos: CamposDaEscolha) {
+  private recusa(item: PrecoDoItem, linha: PrecoNoPrazo, campos: CamposDaEscolha, promocao?: PromocaoOferecida) {
     const { integracao, checagens } = this.passos.regras;
     return primeiraRecusa(checagens, {
       integracao,
@@ -229,7 +231,7 @@ export class OfertasDoPedido {
       statusPedido: EnumStatusPedido.ABERTO,
       tabelaPrecoSelecionada: linha,
       precoMinimoTabProduto: campos.precoMinimoTabProduto,
-      temPromocaoCmv: tipo === 'cmv',
+      temPromocaoCmv: promocao?.tipo === 'cmv',
       usaPrecoPromocaoKit: false,
       temKitPercentual: false,
       produtoParaBonificacao: false,

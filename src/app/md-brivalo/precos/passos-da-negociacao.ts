@@ -8,6 +8,7 @@ import { limitaAoEstoque } from '../regras/estoque';
 import { descontoDaFaixa, quantidadesDosPassos } from '../regras/faixas';
 import type { Numero } from '../regras/numero';
 import { acrescentaDigitado, digitadosDaLinha, type Digitado, type Entradas } from '../regras/preco';
+import { encarece } from '../regras/promocao';
 import { recalcula, type ContextoDoItem, type ItemCalculado } from '../regras/recalcula';
 import { ComissaoFabricanteRepository } from '../repositories/comissao-fabricante.repository';
 import { EstoqueLoteRepository } from '../repositories/estoque-lote.repository';
@@ -34,8 +35,13 @@ const MINIMOS = ['precoMinimoMercadoria', 'precoMinimo'] as const;
 export interface Negociacao extends Escolhas {
   contexto: ContextoDoItem;
   item: ItemCalculado;
-  /** While the quantity decides whether the listed promotion holds; a choice of the seller ends it. */
-  pelaLista?: Record<'semPromocao' | 'naPromocao', Negociacao>;
+  /** While the quantity decides whether the promotion that the item came with holds; a choice of the seller ends it. */
+  pelaLista?: PelaLista;
+}
+
+interface PelaLista extends Record<'semPromocao' | 'naPromocao', Negociacao> {
+  /** The smallest quantity under the promotion. */
+  minima: number;
 }
 
 export type CampoDigitado = 'quantidadeInserida' | Digitado['campo'];
@@ -167,7 +173,18 @@ export class PassosDaNegociacao {
     // A saved price holds for its own table only: the product may be taken from another one now.
     const salva = this.linhaInicial(dados) === linha ? this.reabre(dados, linha) : undefined;
     if (!salva) return this.semPromocao(dados, linha, quantidadeInserida);
-    return this.recalcula(salva, { ...salva.item, quantidadeInserida });
+    return this.pelaQuantidade(this.comSaida(salva), quantidadeInserida);
+  }
+
+  /** Nobody knows any more who has chosen the promotion of a stored line: below its minimum it leaves it in either case. */
+  private comSaida(naPromocao: Negociacao): Negociacao {
+    const { promocoes, item } = naPromocao;
+    const comPassos = promocoes.filter(({ faixas }) => faixas.length);
+    const minimas = comPassos.map(({ faixas }) => quantidadesDosPassos(faixas)[0]);
+    const minima = Math.min(Math.max(1, ...minimas), item.quantidadeInserida ?? 1);
+    if (minima <= 1) return naPromocao;
+    const semPromocao = comPassos.reduce((sem, { tipo }) => this.escolhePromocao(sem, tipo, undefined), naPromocao);
+    return { ...naPromocao, pelaLista: { semPromocao, naPromocao, minima } };
   }
 
   /** As the window opens. */
@@ -181,11 +198,12 @@ export class PassosDaNegociacao {
     const naPromocao = this.naPromocaoListada(semPromocao);
     if (!naPromocao) return semPromocao;
     const { quantidadeInserida } = semPromocao.item;
-    return this.pelaQuantidade({ ...semPromocao, pelaLista: { semPromocao, naPromocao } }, quantidadeInserida);
+    const minima = semPromocao.dados.ofertada?.quantidade ?? 1;
+    return this.pelaQuantidade({ ...semPromocao, pelaLista: { semPromocao, naPromocao, minima } }, quantidadeInserida);
   }
 
   /** At the price that the list shows, which a line of the order takes only if it is lower than its own. */
-  private naPromocaoListada({ dados, item }: Negociacao): Negociacao | undefined {
+  naPromocaoListada({ dados, item }: Negociacao): Negociacao | undefined {
     const { ofertada, itemPedidoTemp: salvo } = dados;
     const linha = ofertada && this.linhaInicial({ ...dados, itemPedidoTemp: null });
     const promocao = linha && promocaoOfertada({ dados, linha });
@@ -196,19 +214,29 @@ export class PassosDaNegociacao {
     return salvo && (naPromocao.item.precoVenda ?? 0) >= (item.precoVenda ?? 0) ? undefined : naPromocao;
   }
 
-  /** Below the listed quantity the listed promotion leaves the item, from it on it comes back. What was typed stays. */
+  /** A promotion that the item came with holds from its quantity on, and a listed one while it makes it no dearer. */
   private pelaQuantidade(negociacao: Negociacao, quantidadeInserida: Numero): Negociacao {
-    const { pelaLista, dados, item } = negociacao;
-    const minima = dados.ofertada?.quantidade ?? 1;
-    const nova = pelaLista?.[(quantidadeInserida ?? minima) < minima ? 'semPromocao' : 'naPromocao'];
-    if (!nova || nova.promocoes === negociacao.promocoes) {
+    const { pelaLista } = negociacao;
+    if (!pelaLista) return this.recalcula(negociacao, { ...negociacao.item, quantidadeInserida });
+    const { minima } = pelaLista;
+    const semPromocao = this.comDigitados(pelaLista.semPromocao, negociacao, quantidadeInserida);
+    if ((quantidadeInserida ?? minima) < minima) return semPromocao;
+    const naPromocao = this.comDigitados(pelaLista.naPromocao, negociacao, quantidadeInserida);
+    // What a stored line was sold at is agreed.
+    const sai = quantidadeInserida && !naPromocao.reaberta && encarece(naPromocao.item, semPromocao.item);
+    return sai ? semPromocao : naPromocao;
+  }
+
+  /** One of the two forms of an item, with what was typed for it as it stands. */
+  private comDigitados(aberta: Negociacao, negociacao: Negociacao, quantidadeInserida: Numero): Negociacao {
+    const { pelaLista, promocoes, campos, item } = negociacao;
+    if (!pelaLista || aberta.promocoes === promocoes) {
       return this.recalcula(negociacao, { quantidadeInserida, digitados: item.digitados });
     }
-    const abertas = Object.values(pelaLista);
-    const { digitados } = abertas.every((aberta) => aberta.item.digitados !== item.digitados) ? item : nova.item;
-    const mudada = this.recalcula({ ...nova, pelaLista }, { quantidadeInserida, digitados });
-    const { campos } = negociacao;
-    return abertas.every((aberta) => aberta.campos !== campos)
+    const abertas = [pelaLista.semPromocao, pelaLista.naPromocao];
+    const { digitados } = abertas.every((outra) => outra.item.digitados !== item.digitados) ? item : aberta.item;
+    const mudada = this.recalcula({ ...aberta, pelaLista }, { quantidadeInserida, digitados });
+    return abertas.every((outra) => outra.campos !== campos)
       ? this.comDescontoFinanceiro(mudada, campos.percentualDescontoFinanceiro)
       : mudada;
   }

@@ -10,6 +10,7 @@ it.each([
   },
   { motivoErro: MotivoErro.QUANTIDADE, texto: 'Entrou a quantidade que há em estoque.' },
   { motivoErro: MotivoErro.SEM_PROMOCAO, texto: 'foi inserido <b>sem a promoção</b>' },
+  { motivoErro: MotivoErro.POR_MENOS, texto: 'por menos que na promoção</b>: 24 unidades' },
   { motivoErro: MotivoErro.SEM_TABELA, texto: 'não foi inserido:<br><br> <b> <text>Sem tabela de preço! </text></b>' },
   { motivoErro: MotivoErro.SEM_TABELA, noPedido: 6, texto: 'não foi alterado. No pedido, como antes: <b>6</b>.' },
   { motivoErro: html`Falta <b>estoque</b>`, texto: '<text>Falta <b>estoque</b> </text>' },

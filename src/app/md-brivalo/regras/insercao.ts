@@ -6,6 +6,7 @@ export const MotivoErro = {
   EMBALAGEM: 'Aprovado com recálculo de embalagem!',
   QUANTIDADE: 'Aprovado com recálculo de quantidade!',
   SEM_PROMOCAO: 'Aprovado sem a promoção!',
+  POR_MENOS: 'Aprovado por menos que na promoção!',
   OUTRA_EMPRESA: 'Aprovado com o preço de outro estabelecimento!',
   SEM_TABELA: 'Sem tabela de preço!',
 } as const;
@@ -33,6 +34,8 @@ export function explicaMotivo(produto: ProdutoInserido): TextoHtml | undefined {
       return html`${inicio}foi pedido acima do estoque. <br><br> <b><text>Entrou a quantidade que há em estoque.</text></b>`;
     case MotivoErro.SEM_PROMOCAO:
       return html`${inicio}foi inserido <b>sem a promoção</b>, que não vale para este pedido ou esta quantidade, ou não baixa o preço: ${produto.quantidadeComprada} unidades.`;
+    case MotivoErro.POR_MENOS:
+      return html`${inicio}foi inserido <b>por menos que na promoção</b>: ${produto.quantidadeComprada} unidades custam menos sem ela.`;
     case MotivoErro.OUTRA_EMPRESA:
       return html`${inicio}foi inserido com <b>o preço de outro estabelecimento</b> do pedido: o primeiro não tem ${produto.quantidadeComprada} unidades.`;
     default: {
@@ -47,7 +50,8 @@ export function explicaMotivo(produto: ProdutoInserido): TextoHtml | undefined {
 /** A quantity cut to the stock is in no count. */
 export function contaInsercoes(motivos: readonly (string | TextoHtml)[]) {
   const quantos = (...dos: unknown[]) => motivos.filter((motivo) => dos.includes(motivo)).length;
-  const comAviso = quantos(MotivoErro.EMBALAGEM, MotivoErro.SEM_PROMOCAO, MotivoErro.OUTRA_EMPRESA);
+  const { EMBALAGEM, SEM_PROMOCAO, POR_MENOS, OUTRA_EMPRESA } = MotivoErro;
+  const comAviso = quantos(EMBALAGEM, SEM_PROMOCAO, POR_MENOS, OUTRA_EMPRESA);
   const inseridos = quantos(MotivoErro.APROVADO) + comAviso;
   return {
     totalItensInseridos: inseridos,

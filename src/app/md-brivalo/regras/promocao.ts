@@ -77,6 +77,14 @@ export function camposDaPromocaoCmv(promocao: PromocaoCmv): CamposDaEscolha {
   };
 }
 
+/** Whether an item costs more in a promotion, which holds then only if the seller has chosen it. */
+export function encarece(
+  naPromocao: { precoVenda: Numero },
+  semPromocao: { precoVenda: Numero; recusa?: unknown },
+): boolean {
+  return !semPromocao.recusa && (semPromocao.precoVenda ?? 0) < (naPromocao.precoVenda ?? 0);
+}
+
 /** How the pickers show a promotion. */
 export function opcaoDaPromocao(
   promocao: Pick<PromocaoDoProduto, 'promocaoId' | 'descricao'> & { precoVenda: number },

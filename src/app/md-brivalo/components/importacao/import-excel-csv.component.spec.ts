@@ -339,8 +339,15 @@ it.each([
   { emTipoIntegracao: 'QUEMBO_PROTHEUS', pedido: { promocaoCmvId: 501 }, unidades: 6, custa: 15 },
   { emTipoIntegracao: 'SAP', pedido: { promocaoId: 501 }, unidades: 5, custa: 20 },
   { emTipoIntegracao: 'QUEMBO_PROTHEUS', pedido: {}, unidades: 6, custa: 20 },
+  // So many cost less at the table's discount.
+  { emTipoIntegracao: 'QUEMBO_PROTHEUS', pedido: { promocaoCmvId: 501 }, unidades: 12, custa: 14 },
 ])('$emTipoIntegracao: $unidades units under the header $pedido cost $custa each', async (caso) => {
   const { p, pedidoUtil } = await abre(caso.emTipoIntegracao, caso.pedido);
+  TestBed.inject(ValidaFlagsUtil).define({ usaFaixa: true });
+  const faixas = 'quantidade1 = 1, percentualDesconto1 = 0, quantidade2 = 12, percentualDesconto2 = 30';
+  const banco = TestBed.inject(SQLiteBrivaloProvider);
+  await banco.executeSql(`UPDATE TABELA_PRECO_PRODUTO SET ${faixas}`);
+  await banco.executeSql('UPDATE TABELA_PRECO SET negociaDesconto = 1');
   const promocao = { id: 501, empresaId: 1, descricao: 'OFERTA', tipoPromocao: 'A', dataHoraFim: '2999-12-31' };
   await insere('promocao', promocao);
   await insere('cliente_promocao', { id: 1, clienteId: 5, promocaoId: 501 });
@@ -350,7 +357,8 @@ it.each([
   const importa = async () => {
     await p.processTextInput(`7891000315507\t${caso.unidades}`);
     const [{ item, precoDaQuantidade, quantidade }] = p.excelDataDisponivel();
-    expect((precoDaQuantidade ?? item).preco).toBe(caso.custa);
+    const { preco = 0, descontoMaximo } = precoDaQuantidade ?? item;
+    expect(preco * (1 - (descontoMaximo ?? 0) / 100)).toBe(caso.custa);
     return { item, quantidade };
   };
   const { item, quantidade } = await importa();

@@ -85,6 +85,7 @@ function recadoDe(
     case MotivoErro.QUANTIDADE:
       return { texto: html`Pedidas ${pedida}, entraram ${quantidadeComprada}: é o que há em estoque.`, entrou: true };
     case MotivoErro.SEM_PROMOCAO:
+    case MotivoErro.POR_MENOS:
     case MotivoErro.OUTRA_EMPRESA:
       return { texto: html`${motivoErro}`, entrou: true };
     default: {

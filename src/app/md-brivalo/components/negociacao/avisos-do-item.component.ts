@@ -45,12 +45,14 @@ export class AvisosDoItemComponent {
   protected readonly semAOferta = computed(() => {
     const negociacao = this.negociacao();
     const listada = negociacao?.dados.ofertada;
-    if (!listada || negociacao.pelaLista) return '';
+    if (!listada) return '';
     if (negociacao.promocoes.some((promocao) => foiListada(promocao, listada))) return '';
     const impedimento = impedeAOferta(negociacao.dados);
     if (impedimento === 'outraPromocao' && !negociacao.promocoes.length && !negociacao.guardada) return '';
     if (impedimento) return SEM_A_OFERTA[impedimento];
-    return promocaoOfertada(negociacao) ? '' : 'A promoção que a lista mostra não vale para este item neste pedido.';
+    return negociacao.pelaLista || promocaoOfertada(negociacao)
+      ? ''
+      : 'A promoção que a lista mostra não vale para este item neste pedido.';
   });
   /** Not even one, where the company sells no more than it has. */
   protected readonly semEstoque = computed(() => (this.negociacao()?.contexto.estoqueDisponivel ?? 1) < 1);

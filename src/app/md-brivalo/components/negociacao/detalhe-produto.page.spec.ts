@@ -172,8 +172,8 @@ it('sells a product listed under a promotion in it, in the window and with other
 });
 
 /** From 5 units on at 84,48, which the list shows, instead of 90. */
-async function abreComOferta() {
-  const aberto = await abrePedidoComProduto();
+async function abreComOferta(situacao?: Situacao) {
+  const aberto = await abrePedidoComProduto(situacao);
   await insere('promocao', { id: 501, empresaId: 1, descricao: 'LEVE MAIS', tipoPromocao: 'A' });
   await insere('cliente_promocao', { clienteId: 5, promocaoId: 501 });
   const doPasso = { precoProduto: 96, percentualDesconto: 12, quantidadeCombo: 5, quantidadeMinima: 5 };
@@ -209,6 +209,54 @@ it('leaves the listed promotion below its quantity and comes back to it, unless 
   expect(avisos).toEqual([expect.stringContaining('Para vender menos, tire a promoção.')]);
 });
 
+/** 20 units cost 80 without any promotion. */
+const BARATO_DE_MUITOS: Situacao = {
+  flags: { usaFaixa: true },
+  preco: { quantidade1: 1, percentualDesconto1: 10, quantidade2: 20, percentualDesconto2: 20 },
+};
+
+it('leaves the listed promotion where it makes the item dearer, unless the seller has chosen it', async () => {
+  const { janela, itens, produtoListagem } = await abreComOferta(BARATO_DE_MUITOS);
+  let p = await janela({ produtoListagem });
+  const com = (quantidade: number) => {
+    p.touchDigitar('quantidadeInserida', quantidade);
+    const { item, promocoes } = p.negociacao()!;
+    return [item.precoVenda, promocoes.length];
+  };
+  expect([com(19), com(20), com(19)]).toEqual([
+    [84.48, 1],
+    [80, 0],
+    [84.48, 1],
+  ]);
+  const [cmv] = p.negociacao()!.promocoes;
+  com(20);
+  p.touchPromocao('cmv', cmv);
+  expect(com(21)).toEqual([84.48, 1]);
+  // At the discount that he types, the promotion is cheaper.
+  p = await janela({ produtoListagem });
+  p.touchDigitar('descontoInserido', 5);
+  expect(com(20)).toEqual([91.2, 1]);
+  const insercao = await TestBed.inject(InsercaoDaConta).insercao();
+  const [{ motivoErro }] = await insercao.inserirItens([{ produto: produtoListagem, quantidade: 20 }]);
+  expect(motivoErro).toBe('Aprovado por menos que na promoção!');
+  expect(await itens.findAll()).toMatchObject([{ valorLiquidoItem: 80, promocaoCmvId: 0 }]);
+});
+
+it('a line of the order leaves its promotion below the minimum only', async () => {
+  const { janela, itens, produtoListagem } = await abreComOferta(BARATO_DE_MUITOS);
+  const nova = await janela({ produtoListagem });
+  nova.touchDigitar('quantidadeInserida', 6);
+  await nova.touchSalvarItemPedidoTemp();
+  const p = await janela();
+  const precos = [20, 4, 5, 2].map((quantidade) => {
+    p.touchDigitar('quantidadeInserida', quantidade);
+    return [p.negociacao()?.item.precoVenda, p.negociacao()?.item.recusa];
+  });
+  expect(precos).toEqual([84.48, 90, 84.48, 90].map((preco) => [preco, undefined]));
+  await p.touchSalvarItemPedidoTemp();
+  expect(await itens.findAll()).toMatchObject([{ quantidadeComprada: 2, valorLiquidoItem: 90, promocaoCmvId: 0 }]);
+});
+
 it.each<{ caso: string; preco?: number; promocao?: true; empresaId?: number; fica: [number, number] }>([
   { caso: 'takes the offer', fica: [84.48, 501] },
   { caso: 'takes it instead of a typed price', preco: 88, fica: [84.48, 501] },
@@ -241,8 +289,8 @@ it.each<{ caso: string; preco?: number; promocao?: true; empresaId?: number; fic
   expect(await salva()).toEqual(fica);
 });
 
-it('sells less than the listed quantity through the first company of the order, whoever runs the promotion', async () => {
-  const { janela, itens, pedidoUtil } = await abrePedidoComProduto();
+it('sells through the first company of the order what is too little for the listed promotion, or cheaper there', async () => {
+  const { janela, itens, pedidoUtil } = await abrePedidoComProduto(BARATO_DE_MUITOS);
   const filial = { empresaId: 2, tabelaPrecoId: 20 };
   await insere('empresa', { id: 2, fantasia: 'Solvéria Sul' });
   await insere('TABELA_PRECO', { id: 20, empresaId: 2, descricao: 'FILIAL', dataHoraFim: '2999-12-31 23:59:59' });
@@ -257,6 +305,7 @@ it('sells less than the listed quantity through the first company of the order, 
   for (const [quantidade, valorLiquidoItem, empresaId] of [
     [4, 90, 1],
     [5, 85, 2],
+    [20, 80, 1],
   ]) {
     const p = await janela({ produtoListagem });
     p.touchDigitar('quantidadeInserida', quantidade);

@@ -20,6 +20,7 @@ const ICONES: Record<string, string | undefined> = {
   [MotivoErro.EMBALAGEM]: 'information-circle-outline',
   [MotivoErro.QUANTIDADE]: 'information-circle-outline',
   [MotivoErro.SEM_PROMOCAO]: 'information-circle-outline',
+  [MotivoErro.POR_MENOS]: 'checkmark-circle-outline',
   [MotivoErro.OUTRA_EMPRESA]: 'information-circle-outline',
 };
 

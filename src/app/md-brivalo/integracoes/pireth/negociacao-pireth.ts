@@ -65,8 +65,8 @@ export default class NegociacaoPirethComponent extends NegociacaoBase {
 
   /** As it was agreed on, in the quantity that stands there now. */
   private voltaPara(venda: Negociacao): void {
-    const { quantidadeInserida } = this.negociacao()?.item ?? venda.item;
-    this.negociacao.set(this.passos().recalcula(venda, { ...venda.item, quantidadeInserida }));
+    const { quantidadeInserida = null } = this.negociacao()?.item ?? venda.item;
+    this.negociacao.set(this.passos().digita(venda, 'quantidadeInserida', quantidadeInserida));
   }
 }
 
