@@ -14,6 +14,7 @@ import { ClienteRepository } from '../app/md-brivalo/repositories/cliente.reposi
 import { type Destino, LinhasDoDestino } from '../app/md-brivalo/repositories/linhas-do-destino';
 import type { ItemDaLista } from '../app/md-brivalo/repositories/repositorio-itens';
 import { MotivoErro } from '../app/md-brivalo/regras/insercao';
+import { ehBonificacao } from '../app/md-brivalo/regras/tipo-de-venda';
 import { PrazoRepository } from '../app/md-brivalo/repositories/prazo.repository';
 import { TabelaPrecoProdutoSORepository } from '../app/md-brivalo/repositories/tabela-preco-produto-so.repository';
 import { TabelaPrecoProdutoRepository } from '../app/md-brivalo/repositories/tabela-preco-produto.repository';
@@ -231,6 +232,8 @@ class PedidosAoAcaso {
       diz(mudanca, await this.custos(), entradoAssim.get(mudanca), { fora });
       await this.abreEGravaLinhas();
       diz(`${mudanca}, linhas abertas e gravadas`, await this.custos(), entradoAssim.get(mudanca), { fora });
+      const ganhos = ehBonificacao(cabecalho.mudancas) ? (this.pedidoUtil.combos()?.combos ?? []) : [];
+      for (const { descricao } of ganhos) this.diferencas.push(`${nome}, ${mudanca}: ganha ${descricao}`);
       await this.vaiPara(inicio);
       perdidas = [...receita.entradas.filter(({ perdeu }) => perdeu), ...financeiras(mudanca)];
       diz(`${mudanca} e de volta`, await this.custos(), antes, { fora: perdidas, voltam: comPrecos });
@@ -350,7 +353,7 @@ class PedidosAoAcaso {
     return feito;
   }
 
-  private async receita({ partes }: Cabecalho): Promise<Receita> {
+  private async receita({ cliente, partes }: Cabecalho): Promise<Receita> {
     const daParte = `FROM TABELA_PRECO_PRODUTO preco
        JOIN (SELECT produtoId, SUM(quantidade) AS estoque FROM estoque_lote WHERE empresaId = ? GROUP BY produtoId) lote
          ON lote.produtoId = preco.produtoId AND lote.estoque > 400
@@ -373,6 +376,14 @@ class PedidosAoAcaso {
       negocia: this.um(negocios),
     }));
     if (entradas.length && (await this.digitaDescontoFinanceiro())) entradas[0].negocia = 'descontoFinanceiro';
+    if (this.integracao.combos) {
+      const [{ empresaId = 0, tabelaPrecoId = 0 }] = partes;
+      const emCombo = await this.banco.findGeneric<{ produtoId: number }>(
+        `SELECT preco.produtoId ${daParte} AND preco.produtoId IN (SELECT produtoId FROM COMBODETVDA WHERE codCliTipo = ?)`,
+        [empresaId, tabelaPrecoId, empresaId, cliente.codCliTipo],
+      );
+      if (emCombo.length) entradas.push({ ...this.um(emCombo), destino: 'venda', quantidade: 24, negocia: 'nada' });
+    }
     if (this.integracao.abaBonificacoes && produtos.length) {
       entradas.push({ produtoId: this.um(produtos).produtoId, destino: 'bonificacao', quantidade: 2, negocia: 'nada' });
     }
