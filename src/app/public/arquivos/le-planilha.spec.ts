@@ -37,6 +37,14 @@ it('reads all rows of a sheet that states its range wrongly', async () => {
   expect((await le(arquivo, 'pedido.xlsx')).dadosPlanilha).toEqual([linhas]);
 });
 
+it('reads no columns in which only a format stands', async () => {
+  const folha = utils.aoa_to_sheet(lista);
+  folha['XFD2'] = { t: 'z', z: '0.00' };
+  folha['!ref'] = 'A1:XFD2';
+  const livro = write(utils.book_new(folha), { type: 'array', sheetStubs: true }) as ArrayBuffer;
+  expect((await le(livro, 'pedido.xlsx')).dadosPlanilha).toEqual([lista]);
+});
+
 it('leaves out what the customer has hidden: rows, columns and sheets', async () => {
   const folha = utils.aoa_to_sheet([
     ['EAN', 'Custo', 'Qtd', 'Entrega'],

@@ -1,4 +1,4 @@
-import type { CellObject, WorkSheet } from '@e965/xlsx';
+import type { CellObject, utils, WorkSheet } from '@e965/xlsx';
 import { dataDoBanco } from '../util/dia';
 import { FalhaArquivo } from './falha-arquivo';
 
@@ -38,7 +38,9 @@ export async function lePlanilha(arquivo: File): Promise<PlanilhaLida> {
       nomeFolhas,
       dadosPlanilha: nomeFolhas.map((nome) =>
         semVazias(
-          utils.sheet_to_json<(CelulaLida | Date)[]>(comNomesRepetidos(livro.Sheets[nome]), forma).map(semDatas),
+          utils
+            .sheet_to_json<(CelulaLida | Date)[]>(comNomesRepetidos(soEscritas(livro.Sheets[nome], utils)), forma)
+            .map(semDatas),
         ),
       ),
     };
@@ -79,6 +81,18 @@ function textoDe(conteudo: Uint8Array): string | undefined {
   } catch {
     return new TextDecoder('windows-1252').decode(conteudo);
   }
+}
+
+/** A format may reach the last of Excel's 16384 columns. */
+function soEscritas(folha: WorkSheet, { decode_range, encode_range }: typeof utils): WorkSheet {
+  const linhas = folha['!data'];
+  if (!linhas || !folha['!ref']) return folha;
+  const { s, e } = decode_range(folha['!ref']);
+  // Goes over the cells that there are.
+  const ultima = (linha: readonly CellObject[] = []) =>
+    linha.reduce((coluna, celula, i) => (textoDaCelula(celula).trim() ? i : coluna), s.c);
+  const c = linhas.reduce((coluna, linha) => Math.max(coluna, ultima(linha)), s.c);
+  return { ...folha, '!ref': encode_range(s, { r: e.r, c }) };
 }
 
 /** "12" or "12 cx". */

@@ -61,6 +61,7 @@ it.each([
   { texto: 'prednisona 5mg/ml', ids: [] },
   { texto: 'prednisona 5mg 20cps', ids: [14] },
   { texto: 'omeprazol 40mg 28 cps', ids: [15] },
+  { texto: 'omeprazol40mg28cp', ids: [15] },
   { texto: 'omeprazol 40mg c28', ids: [15] },
   { texto: 'omeprazol 40mg c14', ids: [] },
   { texto: 'omeprazol 40mgc/28', ids: [15] },

@@ -389,6 +389,15 @@ it('shows a remark below a table at the product that it speaks of', () => {
   ]);
 });
 
+it('leaves out a sheet that says how to fill in the other', () => {
+  const pedido = [
+    ['Produto', 'Qtd'],
+    ['Gaze', 12],
+  ];
+  const ajuda = [['Instruções'], ['Preencha a coluna Qtd com a quantidade desejada.']];
+  expect(filterFromXls([pedido, ajuda])).toMatchObject({ linhas: [{ search: 'Gaze' }], naoPedidas: 2 });
+});
+
 it('asks which sheets are meant only where they name the same products, or shops', () => {
   const folha = (...linhas: [string, number][]) => [['Produto', 'Qtd'], ...linhas];
   const semanas = [folha(['Gaze', 5]), folha(['Gaze', 7], ['Soro', 4])];

@@ -91,11 +91,17 @@ export function filterFromXls(
   nomeFolhas: readonly string[] = [],
 ): ListaLida {
   const mensagens = dadosPlanilha.map((linhas) => semMensagemAnterior(linhas, produtos));
-  const folhas = mensagens.flatMap(({ linhas }, i) =>
+  const lidas = mensagens.flatMap(({ linhas }, i) =>
     listasDaFolha(semRotulos(linhas)).map((lista) => {
       const folha = processSheet(lista, produtos, escolhida);
       return { ...folha, itens: folha.itens.map((item) => ({ ...item, folha: nomeFolhas[i] ?? `Folha ${i + 1}` })) };
     }),
+  );
+  const haPedido = lidas.some((folha) => folha.itens.some(temQuantidade));
+  const folhas = lidas.map((folha) =>
+    haPedido && soExplica(folha, produtos)
+      ? { ...folha, itens: folha.itens.map((item) => ({ ...item, fora: true })) }
+      : folha,
   );
   const itens = folhas.flatMap((folha) => folha.itens);
   const pedidos = itens.filter(({ fora }) => !fora);
@@ -126,6 +132,15 @@ export function filterFromXls(
     partes,
     escolhidas,
   };
+}
+
+/** A sheet that says how to fill in the others. */
+function soExplica({ itens }: FolhaLida, produtos: ConheceProdutos): boolean {
+  const ehFrase = ({ nome }: Item) => /(?:\S+\s+){4,}\S+[.!?:]$|(?:\S+\s+){8}/.test(nome);
+  return (
+    itens.some((item) => !temQuantidade(item) && ehFrase(item)) &&
+    !itens.some(({ codigo, nome }) => codigo || produtos.cabe(nome))
+  );
 }
 
 function nomesDe(itens: readonly Item[]): readonly string[] {

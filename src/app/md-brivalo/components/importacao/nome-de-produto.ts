@@ -56,6 +56,9 @@ export function semPlural(palavra: string): string {
 
 /** How sizes are run together, or spoken. */
 const ESCRITAS: readonly (readonly [escrita: RegExp, certa: string])[] = [
+  // "atorvanova20mg" and "20mg30cp", but not "b12"
+  [/([a-z]{3})(?=\d)/g, '$1 '],
+  [/(\d\s?(?:mc?g|ml|ui))(?=\d)/g, '$1 '],
   // "25mgc/30"
   [/(\d\s?(?:mc?g|g|ml|ui))(?=c\/?\s?\d)/g, '$1 '],
   // "c30", but not "vitamina c500mg"
