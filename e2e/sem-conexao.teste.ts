@@ -64,8 +64,10 @@ test('a promoter without a connection goes from shop to shop, and his work arriv
     .prepare("SELECT count(*) AS n FROM RASCUNHO_FORMULARIO WHERE parte = 'fotos'");
   await espera(() => rascunho.get()?.n, 1);
   await abre(pagina, '/abastecimento');
+  const comecado = pagina.getByRole('button', { name: 'ABC1D23 1.200 km' });
+  await comecado.waitFor();
   await fotografa(pagina, 'abastecimento-comecado');
-  await pagina.getByRole('button', { name: 'ABC1D23 1.200 km' }).click();
+  await comecado.click();
   await espera(() => pagina.getByLabel('Placa').inputValue(), 'ABC1D23');
   await pagina.getByLabel('Abrir a imagem').waitFor();
   await pagina.getByRole('radio', { name: 'ETANOL' }).click();
