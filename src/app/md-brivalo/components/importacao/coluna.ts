@@ -1,6 +1,7 @@
 import type { CelulaLida } from '../../../public/arquivos/le-planilha';
 import { numeroDe } from '../../../public/util/numero-de';
 import {
+  ehAlgoCheio,
   ehEmbalagem,
   ehEmbalagemCheia,
   ehNao,
@@ -28,8 +29,8 @@ export interface Coluna extends ColunaLida {
   arredondados: number;
   nomes: number;
   medidas: number;
-  /** Short words, with or without a number: "BDJ/12". */
-  siglas: number;
+  /** As far as the title says that they are: "BDJ/12" */
+  embalagens: number;
   /** Packs and doses, such as "50MG C/ 30 COMP". */
   apresentacoes: number;
   quantidades: number;
@@ -49,7 +50,6 @@ export interface Coluna extends ColunaLida {
 
 const APRESENTACAO =
   /^(\d+([.,]\d+)?\s*(mg|mcg|g|ml|l|kg|ui|%|comp|cp|caps)|c\/\s*\d|(com|cx|fr|tb|bg)\s+(c\/\s*)?\d)/i;
-const SIGLA = /^\p{L}{1,4}\.?(?:\W{0,3}\d+(?:\s?x\s?\d+)?)?$/u;
 const MARCADO = /^(x|s|sim|ok|verdadeiro|true|✓|✔|✅)$/i;
 /** Rows that are enough to see how columns hang together. */
 const AMOSTRA = 200;
@@ -68,7 +68,7 @@ export function leColuna(dados: readonly CelulaLida[][], i: number): Coluna {
     arredondados: parte(codigoArredondado),
     nomes: parte((celula) => /\p{L}{3}/u.test(celula)),
     medidas: parte((celula) => ehEmbalagem(celula) || ehEmbalagemCheia(celula) || ehUnidade(celula)),
-    siglas: parte((celula) => SIGLA.test(celula)),
+    embalagens: parte((celula) => ehEmbalagem(celula) || ehUnidade(celula) || ehAlgoCheio(celula)),
     apresentacoes: parte((celula) => APRESENTACAO.test(celula)),
     quantidades,
     comUnidade: parte((celula) => semUnidade(celula) !== celula, pedidas),

@@ -98,7 +98,7 @@ function colunasDoProduto(colunas: readonly Coluna[], ehMarca: (coluna: Coluna) 
     (coluna) =>
       nome &&
       ![nome, codigo, unidade].includes(coluna) &&
-      coluna.letras > 0 &&
+      (coluna.letras > 0 || coluna.titulo?.papel === 'complemento') &&
       (ehComplemento(coluna) || (coluna.titulo?.papel === 'unidade' && coluna.quantidades < 0.5)),
   );
   return { codigo, nome, unidade, complementos };
@@ -118,8 +118,8 @@ function ehComplemento({ titulo, apresentacoes }: Coluna): boolean {
 }
 
 /** "CX C/ 30" is how a medicine is sold, unless the title asks for the unit. */
-function ehUnidadeDeVenda({ titulo, medidas, siglas, apresentacoes }: Coluna): boolean {
-  if (titulo?.papel === 'unidade') return Math.max(medidas, siglas) >= 0.5;
+function ehUnidadeDeVenda({ titulo, medidas, embalagens, apresentacoes }: Coluna): boolean {
+  if (titulo?.papel === 'unidade') return Math.max(medidas, embalagens) >= 0.5;
   return medidas >= 0.5 && titulo?.papel !== 'alheio' && apresentacoes < 0.5;
 }
 

@@ -83,6 +83,8 @@ const ENFEITES: readonly Enfeite[] = [
     /(?:[\s,.!]+(?:por favor|por gentileza|(?:com )?\d+ ?% (?:de )?desc(?:onto)?|pf|pfv|pls|obrigad[oa]|obg|urgente|ok|blz|(?:pr[ao] )?(?:hoje|amanh[aã])|sem falta|se tiver|s[oó]))+[\s.!]*$/i,
     '',
   ],
+  // "… desconto 10%"
+  [/[\s,.(–-]+(?:com\s+)?desc(?:onto)?\.?\s*(?:de\s+)?\d{1,2}(?:,\d+)?\s?%[\s.!)]*$/i, ''],
   // "10 un 5%" and "9,00 5%"
   [/(?<=\s\d[\d.,]*\s?(?:un\p{L}*)?)\s+\d{1,2}(?:,\d+)?\s?%[\s.]*$/iu, ''],
   // "10 + 1 grátis"

@@ -74,6 +74,14 @@ it.each([
     linhas: [{ search: '7891000315507', quantidade: 6, nome: 'Carvedilol 12.5mg' }],
   },
   {
+    caso: 'doses in a column of their own',
+    texto: 'PRODUTO;DOSE;QTD\nLosartana;50;12\nLosartana;100;6',
+    linhas: [
+      { search: 'Losartana 50', quantidade: 12 },
+      { search: 'Losartana 100', quantidade: 6 },
+    ],
+  },
+  {
     caso: 'codes, and no quantities',
     texto: 'CÓD;PRODUTO;PREÇO\n2233;Gaze;7,50\n1447;Soro;3,99',
     linhas: [
@@ -258,6 +266,7 @@ it.each([
   { caso: 'numbers beside their title', folha: 'Produto;Qtde;;Custo\n$;;12;7,50\n$;;6;3,99' },
   { caso: 'earlier orders in front of it', folha: 'Produto;Ped. 16/12;Ped. 23/12\n$;3;12\n$;4;6' },
   { caso: 'what a box holds', folha: 'Qtd;Produto;Cx c/\n12;$;20\n6;$;24' },
+  { caso: 'the units that its boxes make', folha: 'Produto;Qtd;Un/cx;Total\n$;2;6;12\n$;1;6;6' },
   { caso: 'the unit behind it, and no titles', folha: '$;12 unidades\n$;6 unidades' },
   { caso: 'a word in front of each value', folha: '$;estoque 3;pedir 12\n$;estoque 4;pedir 6' },
   { caso: 'a title in front of each value', folha: 'Produto: $;Qtd: 12\nProduto: $;Qtd: 6' },

@@ -46,6 +46,7 @@ it.each([
   { texto: '12 simeticona 125mg no valor de 35 reais cada', pedido: [1, 12] },
   { texto: 'simeticona 125mg 12x35,00', pedido: [1, 12] },
   { texto: 'simeticona 125mg qtd 12 R$ 6,34', pedido: [1, 12] },
+  { texto: '12 simeticona 125mg desconto 10%', pedido: [1, 12] },
   { texto: 'simeticona 125mg 12 6,34/un', pedido: [1, 12] },
   { texto: '14 UN SIMETICONA 125MG C/ 10 CAPS 35,00 490,00', pedido: [1, 14] },
   { texto: 'SIMETICONA 125MG C/ 10 CAPS 12,00 6,34', pedido: [1, 12] },

@@ -39,7 +39,7 @@ const cheia = (palavra: string) =>
 /** "CX C/12", "FD 6" or "12X1" */
 const EMBALAGEM_CHEIA = cheia(EMBALAGEM);
 /** Systems of shops shorten in ways of their own: "BDJ/12". */
-const ALGO_CHEIO = cheia('\\p{L}{1,12}');
+const ALGO_CHEIO = cheia('\\p{L}{2,12}');
 /** "10 CX", but no bales and dozens. */
 const CAIXAS = /^(\d+)\s*(cxs?|cxa|caixas?|caixinhas?|pcts?|pacotes?|embs?|embalagens|embalagem)\.?$/i;
 /** "2 cx c/ 12 comprimidos" or "2 12X1" */
@@ -67,6 +67,10 @@ export function ehEmbalagem(texto: string): boolean {
 
 export function ehEmbalagemCheia(texto: string): boolean {
   return EMBALAGEM_CHEIA.test(texto);
+}
+
+export function ehAlgoCheio(texto: string): boolean {
+  return ALGO_CHEIO.test(texto);
 }
 
 export function leCaixas(escrita = ''): Caixas | undefined {

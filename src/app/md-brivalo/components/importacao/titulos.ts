@@ -34,6 +34,8 @@ export interface Titulo {
   emUnidades?: boolean;
   /** Unlike a "Cód", a "Nº" may say how many. */
   soCodigo?: boolean;
+  /** "Un/cx": how many a box holds. */
+  porCaixa?: boolean;
   /** Of "Qtd loja 1" or "Qtd Ana" the words that say whose they are. */
   de?: string;
 }
@@ -165,7 +167,7 @@ function papelDe(ditas: ReadonlySet<Ideia>, titulo: string): Titulo | undefined 
   if (tem('parado', 'preco') || /[%$]/.test(titulo)) return e('alheio');
   if (tem('padrao') && tem('caixa', 'embalagem')) return e('alheio');
   if (tem('unidade', 'quantidade', 'embalagem', 'caixa') && POR_CAIXA.test(semCaixaNemAcento(titulo)))
-    return e('alheio');
+    return { ...e('alheio'), porCaixa: true };
   if (tem('situacao') && !tem('quantidade')) return e('aceite');
   if (quantidade && !tem('quantidade') && tem('proprio', 'numero', 'outro')) return e('alheio');
   if (quantidade && tem('caixa', 'embalagem')) return e('caixas', 1);
@@ -185,7 +187,7 @@ function papelDe(ditas: ReadonlySet<Ideia>, titulo: string): Titulo | undefined 
     );
   }
   if (tem('unitario')) return e('alheio');
-  if (tem('total')) return e('total');
+  if (tem('total')) return tem('unidade') ? e('quantidade', 4) : e('total');
   if (tem('nome')) return e('nome', tem('proprio', 'numero') ? 0 : 1);
   if (tem('sugestao')) return e('quantidade', 1);
   if (tem('pedido')) return e('quantidade', 2);
