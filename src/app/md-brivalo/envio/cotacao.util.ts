@@ -53,7 +53,8 @@ export class CotacaoUtil {
   private readonly nav = inject(NavController);
   private readonly rede = inject(Rede);
 
-  async criarCotacao(): Promise<void> {
+  /** `recusa`: why the order could not be finished as it is. The seller may still offer it. */
+  async criarCotacao(recusa?: TextoHtml): Promise<void> {
     const id = this.pedidoUtil.pedidoTemp()?.id;
     if (!id) return;
     if (!(await this.rede.confere())) {
@@ -65,7 +66,7 @@ export class CotacaoUtil {
     }
     if (!(await this.situacaoDoPedido.confirma(id, 'cotar'))) return;
     const fora = await this.foraDaCotacao(id);
-    if (!(await this.querCriar(fora))) return;
+    if (!(await this.querCriar(fora, recusa))) return;
     const lido = await this.leitor.le(id);
     if (!lido.itens.length) {
       const motivo = fora.length ? ` O que ele tem não vai na cotação: ${fora.join(', ')}.` : '';
@@ -80,11 +81,12 @@ export class CotacaoUtil {
     this.postDataCotacao({ ...corpo, itemPedidoDTOs: itens, itensPlanilha });
   }
 
-  private querCriar(fora: readonly string[]): Promise<boolean> {
+  private querCriar(fora: readonly string[], recusa: TextoHtml | undefined): Promise<boolean> {
     const aviso = fora.length
       ? avisoDoQueFica(fora)
       : html`<b class="falha">O pedido será excluído!</b><br />Ele volta por Cotações, em "Fazer pedido".`;
-    const texto = html`<b>Criar link de cotação?</b><br /><br />${aviso}`;
+    const depois = recusa && html`<br /><br />Assim o pedido não poderá ser finalizado depois:<br />${recusa}`;
+    const texto = html`<b>Criar link de cotação?</b><br /><br />${aviso}${depois ?? ''}`;
     return this.messageService.alertaComRetorno('resumoPedido', texto, 'CRIAR', 'CANCELAR');
   }
 

@@ -5,7 +5,7 @@ import { conta } from '../../public/util/conta';
 import { reais } from '../../public/util/reais';
 import type { Integracao } from '../contrato/integracao';
 import type { PrazoModel } from '../model/pedido.model';
-import type { Checagens } from './checagens';
+import { type Checagens, primeiraRecusa } from './checagens';
 import { semVerba } from './checagens-do-item';
 import { divide, type Colunas, type Numero } from './numero';
 import { type PlanoDeParcelas, recusaDoParcelamento } from './parcelas';
@@ -21,6 +21,8 @@ interface LinhasNoPrazo {
 export interface ParteAFinalizar extends LinhasNoPrazo {
   empresaDescricaoStr: string;
   tabelaPrecoNomeStr: string;
+  /** Of the term agreed on, whether or not it is among those on offer. */
+  prazoDescricaoStr?: string;
   verbaConsumida: Numero;
   /** No term is asked for where none is offered. */
   prazos: readonly unknown[];
@@ -124,6 +126,45 @@ type FlagsDoPedido = Pick<
   | 'bloqueiaPedidoVerbaNegativa'
 >;
 
+/** As far as the smallest order depends on it. */
+type Minimos = Pick<
+  PedidoAFinalizar,
+  | 'condicoes'
+  | 'ePedidoComplementar'
+  | 'integracao'
+  | 'outrosPrazos'
+  | 'partes'
+  | 'quantidadeItens'
+  | 'valorMinimoPedido'
+  | 'valorTotal'
+>;
+
+/** The smallest order that its price tables and terms take. */
+const MINIMOS: Checagens<Minimos> = {
+  valorMinimo: (pedido) => {
+    const valorMinimoPedido = minimoNaoAlcancado(pedido);
+    return valorMinimoPedido === undefined ? undefined : avisoDoMinimo(pedido, valorMinimoPedido);
+  },
+
+  valorMinimoDaCondicao: (pedido) => {
+    const condicao = condicaoAbaixoDoMinimo(pedido);
+    if (!condicao) return undefined;
+    if (pedido.integracao.avisoMinimo === 'politica') return politica(condicao);
+    const { empresaDescricaoStr, tabelaPrecoNomeStr, valorPedido, valorMinimoPedido } = condicao;
+    const quem = empresaDescricaoStr ? html`Os de <b>${empresaDescricaoStr}</b> somam` : 'O pedido tem';
+    return html`A tabela de preço <br><br><b>${tabelaPrecoNomeStr}</b><br><br> exige um valor mínimo de <b>${reais(valorMinimoPedido)} em produtos</b>. ${quem} <b><text>APENAS</text> ${reais(valorPedido)}</b>.`;
+  },
+
+  // A larger order would have a term, so one without is no order yet.
+  prazoPeloMinimo: ({ partes }) => {
+    const parte = partes.find(
+      ({ quantidadeItens, prazos, menorPedido }) => quantidadeItens > 0 && !prazos.length && menorPedido > 0,
+    );
+    if (!parte) return undefined;
+    return html`O pedido de <b>${parte.empresaDescricaoStr}</b> só tem prazo a partir de <b>${reais(parte.menorPedido)}</b>!`;
+  },
+};
+
 export const CLIENTE_BLOQUEADO = html`Cliente está bloqueado para fazer pedido!`;
 
 /** Why an order cannot be finished. The notices of `valorMinimo` and `requisitos` are shown in dialogs of their own. */
@@ -207,28 +248,7 @@ export const CHECAGENS_DO_PEDIDO: Checagens<PedidoAFinalizar> = {
     return prazos.length && codigoPrazo === undefined ? html`Escolha um prazo para a <b>Super Oferta</b>!` : undefined;
   },
 
-  valorMinimo: (pedido) => {
-    const valorMinimoPedido = minimoNaoAlcancado(pedido);
-    return valorMinimoPedido === undefined ? undefined : avisoDoMinimo(pedido, valorMinimoPedido);
-  },
-
-  valorMinimoDaCondicao: (pedido) => {
-    const condicao = condicaoAbaixoDoMinimo(pedido);
-    if (!condicao) return undefined;
-    if (pedido.integracao.avisoMinimo === 'politica') return politica(condicao);
-    const { empresaDescricaoStr, tabelaPrecoNomeStr, valorPedido, valorMinimoPedido } = condicao;
-    const quem = empresaDescricaoStr ? html`Os de <b>${empresaDescricaoStr}</b> somam` : 'O pedido tem';
-    return html`A tabela de preço <br><br><b>${tabelaPrecoNomeStr}</b><br><br> exige um valor mínimo de <b>${reais(valorMinimoPedido)} em produtos</b>. ${quem} <b><text>APENAS</text> ${reais(valorPedido)}</b>.`;
-  },
-
-  // A larger order would have a term, so one without is no order yet.
-  prazoPeloMinimo: ({ partes }) => {
-    const parte = partes.find(
-      ({ quantidadeItens, prazos, menorPedido }) => quantidadeItens > 0 && !prazos.length && menorPedido > 0,
-    );
-    if (!parte) return undefined;
-    return html`O pedido de <b>${parte.empresaDescricaoStr}</b> só tem prazo a partir de <b>${reais(parte.menorPedido)}</b>!`;
-  },
+  ...MINIMOS,
 
   // The total may have changed since the plan was confirmed.
   parcelas: ({ parcelarPedido, plano, ...limites }) =>
@@ -252,6 +272,14 @@ export const CHECAGENS_DO_PEDIDO: Checagens<PedidoAFinalizar> = {
     return html`O combo <br><br><b>${combo.descricao}</b><br><br> bonifica <b>${combo.quantidadeDisponivel} un/cx</b>, e o pedido tem <b><text>${combo.quantidadeUtilizada}</text></b>.`;
   },
 };
+
+/** Why an order could not be finished as its client would read it: it is too small, or can't have the term. */
+export function recusaDaOferta(pedido: Minimos): TextoHtml | undefined {
+  const perdido = pedido.partes.find((parte) => parte.prazoDescricaoStr && faltaPrazo(parte));
+  if (perdido) return html`${perdido.prazoDescricaoStr} não vale para este pedido. Escolha outro prazo em Totais.`;
+  const recusa = primeiraRecusa(MINIMOS, pedido);
+  return (recusa?.checagem === 'valorMinimo' ? saidaDoMinimo(pedido) : undefined) ?? recusa?.texto;
+}
 
 const { dados, cliente, rentabilidade, verbaNegativa, verbaDoVendedor, superOferta } = CHECAGENS_DO_PEDIDO;
 const SO_SUPER_OFERTA: Checagens<PedidoAFinalizar> = {
@@ -289,7 +317,7 @@ export function perguntaSemPrazo(partes: readonly ParteAFinalizar[]): TextoHtml 
   return html`${semPrazo.map(({ saidaSemPrazo }) => html`${saidaSemPrazo}<br /><br />`)}Finalizar sem prazo?`;
 }
 
-function avisoDoMinimo({ integracao, partes, valorTotal }: PedidoAFinalizar, valorMinimoPedido: number): TextoHtml {
+function avisoDoMinimo({ integracao, partes, valorTotal }: Minimos, valorMinimoPedido: number): TextoHtml {
   const minimo = reais(valorMinimoPedido);
   switch (integracao.avisoMinimo) {
     case 'politica':
@@ -319,14 +347,14 @@ function politica({
 }
 
 /** Kits have minimum values of their own, to which an order of kits alone is held. */
-function minimoNaoAlcancado(pedido: PedidoAFinalizar): number | undefined {
+function minimoNaoAlcancado(pedido: Minimos): number | undefined {
   if (pedido.ePedidoComplementar || !pedido.quantidadeItens) return undefined;
   const minimo = Math.max(pedido.valorMinimoPedido ?? 0, prazoMaisAlto(pedido)?.valorMinimoPrazo ?? 0);
   return abaixoDe(pedido.valorTotal, minimo) ? minimo : undefined;
 }
 
 /** Of the terms chosen, the one that asks for the largest order. */
-function prazoMaisAlto({ partes, outrosPrazos }: PedidoAFinalizar): LinhasNoPrazo['prazoSelecionado'] {
+function prazoMaisAlto({ partes, outrosPrazos }: Minimos): LinhasNoPrazo['prazoSelecionado'] {
   return partesComItens<LinhasNoPrazo>([...partes, ...outrosPrazos])
     .flatMap(({ prazoSelecionado }) => prazoSelecionado ?? [])
     .reduce<LinhasNoPrazo['prazoSelecionado']>(
@@ -336,7 +364,7 @@ function prazoMaisAlto({ partes, outrosPrazos }: PedidoAFinalizar): LinhasNoPraz
 }
 
 /** What the seller can do about a missed minimum that is not the order's but that of a payment term. */
-export function saidaDoMinimo(pedido: PedidoAFinalizar): TextoHtml | undefined {
+export function saidaDoMinimo(pedido: Minimos): TextoHtml | undefined {
   const prazo = prazoMaisAlto(pedido);
   const minimo = prazo?.valorMinimoPrazo ?? 0;
   if (minimo <= (pedido.valorMinimoPedido ?? 0)) return undefined;
@@ -344,7 +372,7 @@ export function saidaDoMinimo(pedido: PedidoAFinalizar): TextoHtml | undefined {
 }
 
 /** The first price table that asks for more than the order has of it. */
-function condicaoAbaixoDoMinimo({ ePedidoComplementar, condicoes }: PedidoAFinalizar) {
+function condicaoAbaixoDoMinimo({ ePedidoComplementar, condicoes }: Minimos) {
   if (ePedidoComplementar) return undefined;
   return condicoes
     .map((condicao) => ({ ...condicao, valorPedido: (condicao.valorLiquido ?? 0) + (condicao.valorST ?? 0) }))

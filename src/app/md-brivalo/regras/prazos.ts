@@ -111,6 +111,15 @@ export function saidaSemPrazo({
     : perdido;
 }
 
+/** Of the terms on offer, that of a company part, or the header's as long as it has none of its own. */
+export function prazoDaParte<P extends Pick<PrazoModel, 'id' | 'codigoPrazo'>>(
+  prazos: readonly P[],
+  { codigoPrazo: daParte }: { codigoPrazo: number },
+  doCabecalho: number | undefined,
+): P | undefined {
+  return prazos.find(({ id, codigoPrazo }) => (daParte ? id === daParte : codigoPrazo === doCabecalho));
+}
+
 export const SEM_PRAZO = { codigoPrazo: 0, codigoPrazoStr: '', prazoDescricaoStr: '', prazoQuantidadeDiasStr: '' };
 
 /** The four columns in which a company part keeps its term. */

@@ -14,6 +14,7 @@ import {
 import { escolheArquivo, PLANILHAS } from '../../../public/arquivos/escolhe-arquivo';
 import { XlsXlsxCsvImportService } from '../../../public/arquivos/xls-xlsx-csv-import.service';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
+import type { TextoHtml } from '../../../public/lib/zumel/html';
 import { Janela, JanelaService } from '../../../public/lib/zumel/janela.service';
 import { LoaderService } from '../../../public/lib/zumel/loader.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
@@ -62,6 +63,9 @@ export class CotacaoPopoverComponent implements OnInit {
   /** The items tab opens a product of the order for editing. */
   readonly touchAbrirItem = input.required<(produto: ProdutoListagemDto, pedido: PedidoTempModel) => unknown>();
 
+  /** Why the order could not be finished as it would be offered. */
+  readonly recusaDaOferta = input<() => Promise<TextoHtml | undefined>>();
+
   private readonly pedidoTemp = this.pedidoUtil.pedidoTemp;
   protected readonly enviado = computed(() => this.pedidoTemp()?.statusPedido === EnumStatusPedido.ENVIADO);
   readonly itensRejeitados = signal<readonly ProdutoListagemDto[]>([]);
@@ -91,7 +95,7 @@ export class CotacaoPopoverComponent implements OnInit {
   );
 
   protected readonly touchCriarCotacao = toque('criar a cotação!', async () => {
-    await this.cotacaoUtil.criarCotacao();
+    await this.cotacaoUtil.criarCotacao(await this.recusaDaOferta()?.());
     await this.janela.fecha();
   });
 

@@ -1,5 +1,6 @@
 import { Service } from '@angular/core';
 import type { ClienteModel } from '../../model/cliente.model';
+import type { PedidoTempMultiEmpresaModel, PrazoOferecido } from '../../model/pedido.model';
 import { CondicoesDoCliente } from '../../pages/pedido/base/condicoes-do-cliente';
 import type { OpcoesDoPedido, TipoOferecido } from '../../pages/pedido/base/dados-opcoes';
 import type { ParteEscolhida } from '../../pages/pedido/base/detalhe-pedido.page';
@@ -24,6 +25,21 @@ export class CondicoesIvra extends CondicoesDoCliente {
     );
     const comPrazo = tipos.filter(({ id }) => daTabela?.some(({ tipoOperacao }) => tipoOperacao === id));
     return comPrazo.length ? comPrazo : tipos;
+  }
+
+  /** Those of the part's operation type that its value reaches. */
+  override prazosDaParte(parte: PedidoTempMultiEmpresaModel): Promise<readonly PrazoOferecido[]> {
+    const { empresaId, tabelaPrecoId, valorTotal: valorTotalPedido, tipoOperacaoIdStr: codigoTipoOperacao } = parte;
+    return this.prazoRepository.getPrazosPedidoGeneric({
+      empresaId,
+      tabelaPrecoId,
+      valorTotalPedido,
+      codigoTipoOperacao,
+    });
+  }
+
+  override tiposComPrazo(parte: PedidoTempMultiEmpresaModel): Promise<readonly string[]> {
+    return this.prazoRepository.findTiposDaPolitica(parte);
   }
 }
 export default CondicoesIvra;

@@ -1,6 +1,5 @@
 import { Component, computed, inject, resource } from '@angular/core';
 import { ultimoLido } from '../../../public/util/ultimo-lido';
-import type { PedidoTempMultiEmpresaModel, PrazoModel } from '../../model/pedido.model';
 import { ItensPedidoBase } from '../../pages/pedido/base/itens-pedido.base';
 import { ItensPedidoComponent } from '../../pages/pedido/base/itens-pedido.component';
 import { TotaisPedidoBase } from '../../pages/pedido/base/totais-pedido.base';
@@ -39,21 +38,6 @@ export class ItensIvraPage extends ItensPedidoBase {
 @Component({ selector: 'app-totais-ivra', imports: [TotaisPedidoComponent], template: '<totais-pedido [p]="this" />' })
 export class TotaisIvraPage extends TotaisPedidoBase {
   override readonly blocos = [TransporteComponent];
-
-  /** Those of the part's operation type that its value reaches. */
-  protected override prazosDaParte(parte: PedidoTempMultiEmpresaModel): Promise<PrazoModel[]> {
-    const { empresaId, tabelaPrecoId, valorTotal: valorTotalPedido, tipoOperacaoIdStr: codigoTipoOperacao } = parte;
-    return this.prazoRepository.getPrazosPedidoGeneric({
-      empresaId,
-      tabelaPrecoId,
-      valorTotalPedido,
-      codigoTipoOperacao,
-    });
-  }
-
-  protected override tiposComPrazo(parte: PedidoTempMultiEmpresaModel): Promise<readonly string[]> {
-    return this.prazoRepository.findTiposDaPolitica(parte);
-  }
 }
 
 export default rotasDoPedido({ itens: ItensIvraPage, totais: TotaisIvraPage });

@@ -1,10 +1,16 @@
 import { inject, Service } from '@angular/core';
 import type { ClienteModel } from '../../model/cliente.model';
-import type { PedidoTempModel, PrazoModel, TipoOperacaoModel } from '../../model/pedido.model';
-import { CondicoesDoCliente } from '../../pages/pedido/base/condicoes-do-cliente';
+import type {
+  PedidoTempModel,
+  PedidoTempMultiEmpresaModel,
+  PrazoModel,
+  TipoOperacaoModel,
+} from '../../model/pedido.model';
+import { CondicoesDoCliente, type VendaNoPrazo } from '../../pages/pedido/base/condicoes-do-cliente';
 import type { OpcoesDoPedido } from '../../pages/pedido/base/dados-opcoes';
 import type { ParteEscolhida } from '../../pages/pedido/base/detalhe-pedido.page';
 import type { Numero } from '../../regras/numero';
+import { ehBonificacao } from '../../regras/tipo-de-venda';
 import { PrazosPcSistemas } from './prazos-pc-sistemas';
 import { RestricaoPlanoPagamentoRepository } from './repositories/repositorios-simples';
 
@@ -24,6 +30,14 @@ export class CondicoesPcSistemas extends CondicoesDoCliente {
     parte: ParteEscolhida,
   ): Promise<readonly PrazoModel[]> {
     return this.prazosPcSistemas.doCliente(cliente, bonificado, parte);
+  }
+
+  /** Those of the header. */
+  override async prazosDaParte(
+    parte: PedidoTempMultiEmpresaModel,
+    { pedido, cliente }: VendaNoPrazo,
+  ): Promise<readonly PrazoModel[]> {
+    return cliente ? this.prazosDoCabecalho(cliente, ehBonificacao(pedido), parte) : [];
   }
 
   /** The client's own, unless there are lines that were priced at another one that he has a right to. */

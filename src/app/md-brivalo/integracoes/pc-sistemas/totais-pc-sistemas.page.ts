@@ -14,12 +14,10 @@ import { TotaisPedidoComponent } from '../../pages/pedido/base/totais-pedido.com
 import type { Checagens } from '../../regras/checagens';
 import { CHECAGENS_DO_PEDIDO, type PedidoAFinalizar } from '../../regras/checagens-do-pedido';
 import { opcoesDeParcelamento, parcelasDoPlano } from '../../regras/planos-de-parcelas';
-import { ehBonificacao } from '../../regras/tipo-de-venda';
 import { totalDasLinhas } from '../../regras/total-das-linhas';
 import { unidadesDaLinha } from '../../regras/unidades';
 import { IndicadoresComponent } from './indicadores.component';
 import { PlanosDeParcelasComponent } from './planos-de-parcelas.component';
-import { PrazosPcSistemas } from './prazos-pc-sistemas';
 import { TiposDeOperacaoComponent } from './tipos-de-operacao.component';
 import { venceCedoDemais, vencimentoRepetido, venceTardeDemais } from './vencimentos-das-parcelas';
 
@@ -29,7 +27,6 @@ import { venceCedoDemais, vencimentoRepetido, venceTardeDemais } from './vencime
   template: '<totais-pedido [p]="this" />',
 })
 export class TotaisPcSistemasPage extends TotaisPedidoBase {
-  private readonly prazosPcSistemas = inject(PrazosPcSistemas);
   private readonly rede = inject(Rede);
 
   override readonly modoCinquenta = signal(true);
@@ -111,12 +108,6 @@ export class TotaisPcSistemasPage extends TotaisPedidoBase {
   protected override tituloDaParte(parte: PedidoTempMultiEmpresaModel, i: number): string {
     const nome = super.tituloDaParte(parte, i);
     return this.flags.utilizaPrazoDistintoMultiempresa ? `EMPRESA ${i + 1} - ${nome}` : nome;
-  }
-
-  /** Those of the header. */
-  protected override async prazosDaParte(parte: PedidoTempMultiEmpresaModel): Promise<PrazoModel[]> {
-    const cliente = this.pedidoUtil.cliente();
-    return cliente ? this.prazosPcSistemas.doCliente(cliente, ehBonificacao(this.pedidoTemp() ?? {}), parte) : [];
   }
 
   /** The term of the first company sets the prices of the order. */

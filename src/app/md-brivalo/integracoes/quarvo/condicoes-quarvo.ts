@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import type { ClienteModel } from '../../model/cliente.model';
-import type { PrazoModel } from '../../model/pedido.model';
-import { CondicoesDoCliente } from '../../pages/pedido/base/condicoes-do-cliente';
+import type { PedidoTempMultiEmpresaModel, PrazoModel } from '../../model/pedido.model';
+import { CondicoesDoCliente, type VendaNoPrazo } from '../../pages/pedido/base/condicoes-do-cliente';
 import type { ParteEscolhida } from '../../pages/pedido/base/detalhe-pedido.page';
 import { PrazosQuarvo } from './prazos-quarvo';
 
@@ -19,6 +19,10 @@ export class CondicoesQuarvo extends CondicoesDoCliente {
     parte: ParteEscolhida,
   ): Promise<readonly PrazoModel[]> {
     return this.prazosQuarvo.buscarCondicoesVenda(id, parte);
+  }
+
+  override prazosDaParte(parte: PedidoTempMultiEmpresaModel, { pedido }: VendaNoPrazo): Promise<readonly PrazoModel[]> {
+    return this.prazosQuarvo.buscarCondicoesVenda(pedido.clienteId, parte);
   }
 }
 export default CondicoesQuarvo;

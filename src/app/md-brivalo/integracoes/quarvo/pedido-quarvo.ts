@@ -1,5 +1,5 @@
-import { Component, inject } from '@angular/core';
-import type { PedidoTempModel, PedidoTempMultiEmpresaModel, PrazoModel } from '../../model/pedido.model';
+import { Component } from '@angular/core';
+import type { PedidoTempModel } from '../../model/pedido.model';
 import { DadosPedidoBase } from '../../pages/pedido/base/dados-pedido.base';
 import { DadosPedidoComponent } from '../../pages/pedido/base/dados-pedido.component';
 import type { ParteEscolhida } from '../../pages/pedido/base/detalhe-pedido.page';
@@ -7,7 +7,6 @@ import { TotaisPedidoComponent } from '../../pages/pedido/base/totais-pedido.com
 import { BonificacoesComVerbasPage, TotaisComVerbasPage } from '../../pages/pedido/blocos/paginas-com-verbas';
 import { rotasDoPedido } from '../../pages/pedido/rotas-do-pedido';
 import type { CampoDaNota } from '../../regras/notas';
-import { PrazosQuarvo } from './prazos-quarvo';
 
 @Component({ selector: 'app-dados-quarvo', imports: [DadosPedidoComponent], template: '<dados-pedido [p]="this" />' })
 export class DadosQuarvoPage extends DadosPedidoBase {
@@ -37,12 +36,6 @@ export class DadosQuarvoPage extends DadosPedidoBase {
   template: '<totais-pedido [p]="this" />',
 })
 export class TotaisQuarvoPage extends TotaisComVerbasPage {
-  private readonly prazosQuarvo = inject(PrazosQuarvo);
-
-  protected override prazosDaParte(parte: PedidoTempMultiEmpresaModel): Promise<PrazoModel[]> {
-    return this.prazosQuarvo.buscarCondicoesVenda(this.pedidoTemp()?.clienteId ?? 0, parte);
-  }
-
   /** Only the client's own order number is short. */
   protected override limiteDaNota(campo: CampoDaNota, curtas: boolean): number | undefined {
     return super.limiteDaNota(campo, curtas && campo === 'numPedCli');

@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import type { ClienteModel } from '../../model/cliente.model';
-import type { PedidoTempModel } from '../../model/pedido.model';
-import { CondicoesDoCliente } from '../../pages/pedido/base/condicoes-do-cliente';
+import type { PedidoTempModel, PedidoTempMultiEmpresaModel, PrazoOferecido } from '../../model/pedido.model';
+import { CondicoesDoCliente, type VendaNoPrazo } from '../../pages/pedido/base/condicoes-do-cliente';
 import type { OpcoesDoPedido, TipoOferecido } from '../../pages/pedido/base/dados-opcoes';
 import { PromocaoRepository } from '../../repositories/promocao.repository';
 import { TipoOperacaoClienteRepository } from './repositories/repositorios-simples';
@@ -32,6 +32,17 @@ export class CondicoesQuemboProtheus extends CondicoesDoCliente {
 
   protected override recusaSemPrazo(): boolean {
     return false;
+  }
+
+  /** Those that the value of the order reaches; the delivery routine has the term of the header alone. */
+  override async prazosDaParte(
+    parte: PedidoTempMultiEmpresaModel,
+    { pedido: { clienteId }, lidos }: VendaNoPrazo,
+  ): Promise<readonly PrazoOferecido[]> {
+    if (this.flags.usaRotinaPedidosClienteEntrega) return [];
+    // An order that completes another one of today counts with the larger value.
+    const valorTotalPedido = Math.max(parte.valorTotal, ...(lidos?.valoresEnviadosHoje ?? []));
+    return this.prazoRepository.findAllWithEmpresaClienteValor({ ...parte, clienteId, valorTotalPedido });
   }
 
   /** The delivery routine ties types to payment terms. A term without any leaves all of them. */

@@ -2,7 +2,7 @@ import { Component, computed, inject, resource, signal } from '@angular/core';
 import { html } from '../../../public/lib/zumel/html';
 import { ultimoLido } from '../../../public/util/ultimo-lido';
 import type { LinhaDe } from '../../model/linha';
-import type { PedidoTempMultiEmpresaModel, PrazoModel } from '../../model/pedido.model';
+import type { PrazoModel } from '../../model/pedido.model';
 import { DadosPedidoBase } from '../../pages/pedido/base/dados-pedido.base';
 import { DadosPedidoComponent } from '../../pages/pedido/base/dados-pedido.component';
 import { ItensPedidoBase } from '../../pages/pedido/base/itens-pedido.base';
@@ -114,16 +114,11 @@ export class TotaisQuemboProtheusPage extends TotaisPedidoBase {
     ];
   });
 
-  /** Those that the value of the order reaches; the delivery routine has the term of the header alone. */
-  protected override async prazosDaParte(parte: PedidoTempMultiEmpresaModel): Promise<PrazoModel[]> {
-    const { clienteId = 0, codigoPrazo = 0 } = this.pedidoTemp() ?? {};
-    if (this.flags.usaRotinaPedidosClienteEntrega) {
-      this.prazoDaEntrega.set(await this.prazoRepository.findOneByCodigoPrazo(codigoPrazo, parte));
-      return [];
-    }
-    // An order that completes another one of today counts with the larger value.
-    const valorTotalPedido = Math.max(parte.valorTotal, ...(this.lidos()?.valoresEnviadosHoje ?? []));
-    return this.prazoRepository.findAllWithEmpresaClienteValor({ ...parte, clienteId, valorTotalPedido });
+  protected override async carregarPrazos(): Promise<void> {
+    await super.carregarPrazos();
+    const { codigoPrazo = 0 } = this.pedidoTemp() ?? {};
+    if (this.prazoSoNoCabecalho)
+      this.prazoDaEntrega.set(await this.prazoRepository.findOneByCodigoPrazo(codigoPrazo, this.partes()[0]));
   }
 
   protected override guardaNota(digitado: string, campo: CampoDaNota): NotaGuardada {

@@ -3,12 +3,7 @@ import { html } from '../../../public/lib/zumel/html';
 import { toque } from '../../../public/lib/zumel/toque';
 import { reais } from '../../../public/util/reais';
 import type { LinhaDe } from '../../model/linha';
-import {
-  EnumStatusPedido,
-  type PedidoTempMultiEmpresaModel,
-  type PrazoModel,
-  type TipoPedidoModel,
-} from '../../model/pedido.model';
+import { EnumStatusPedido, type PrazoModel, type TipoPedidoModel } from '../../model/pedido.model';
 import { TotaisPedidoBase } from '../../pages/pedido/base/totais-pedido.base';
 import { TotaisPedidoComponent } from '../../pages/pedido/base/totais-pedido.component';
 import type { Checagens } from '../../regras/checagens';
@@ -121,16 +116,13 @@ export class TotaisRuvenaPage extends TotaisPedidoBase {
     return semUltimo(super.guardaNota(digitado, campo));
   }
 
-  protected override prazosDaParte(parte: PedidoTempMultiEmpresaModel): Promise<PrazoModel[]> {
-    return this.prazoPorParte ? super.prazosDaParte(parte) : Promise.resolve([]);
-  }
-
   protected override async carregarPrazos(): Promise<void> {
     await super.carregarPrazos();
     if (!this.prazoPorParte) this.pedidosNEmpresasTemp.set(await this.leLocais());
   }
 
   private async leLocais(): Promise<LocalDoPedido[]> {
+    const { clienteId = 0 } = this.pedidoTemp() ?? {};
     const locais = await this.pedidoNEmpresaTempRepository.findAllByOrderingBy(['nomeLocal', 'id'], {
       pedidoTempId: this.pedidoTemp()?.id,
     });
@@ -142,7 +134,7 @@ export class TotaisRuvenaPage extends TotaisPedidoBase {
         const parte = this.partes().find(({ id }) => id === itens.at(0)?.pedidoTempMultiempresaId) ?? this.partes()[0];
         return {
           ...local,
-          prazos: await super.prazosDaParte(parte),
+          prazos: await this.prazoRepository.buscaListaPrazos({ ...parte, clienteId }),
           quantidadeItens: itens.length,
           valorTotal: totalDasLinhas(itens, (item) => unidadesDaLinha(item, this.flags)),
         };

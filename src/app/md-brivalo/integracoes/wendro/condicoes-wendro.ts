@@ -25,6 +25,11 @@ export class CondicoesWendro extends CondicoesDoCliente {
     return (await this.condicoes.findAll()).map(comoPrazo);
   }
 
+  /** The header's is the only one: nothing is left to choose in Totais. */
+  override prazosDaParte(): Promise<readonly PrazoModel[]> {
+    return Promise.resolve([]);
+  }
+
   /** Who buys medicines on payment plans needs one for each kind. */
   protected override recusaDosPrazos(cliente: ClienteModel, prazos: readonly PrazoModel[]): TextoHtml | undefined {
     const { utilizaPlanoPagamentoMedicamento, prazoIdEtico, prazoIdGenerico } = cliente;

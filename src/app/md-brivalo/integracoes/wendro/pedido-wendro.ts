@@ -1,5 +1,4 @@
 import { Component, computed, inject, resource } from '@angular/core';
-import type { PrazoModel } from '../../model/pedido.model';
 import { DadosPedidoBase } from '../../pages/pedido/base/dados-pedido.base';
 import { DadosPedidoComponent } from '../../pages/pedido/base/dados-pedido.component';
 import { TotaisPedidoBase } from '../../pages/pedido/base/totais-pedido.base';
@@ -28,11 +27,6 @@ export class DadosWendroPage extends DadosPedidoBase {
   imports: [TotaisPedidoComponent],
   template: '<totais-pedido [p]="this" />',
 })
-export class TotaisWendroPage extends TotaisPedidoBase {
-  /** The header's is the only one: nothing is left to choose here. */
-  protected override prazosDaParte(): Promise<PrazoModel[]> {
-    return Promise.resolve([]);
-  }
-}
+export class TotaisWendroPage extends TotaisPedidoBase {}
 
 export default rotasDoPedido({ dados: DadosWendroPage, totais: TotaisWendroPage });

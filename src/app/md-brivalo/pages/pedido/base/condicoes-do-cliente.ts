@@ -1,10 +1,17 @@
 import { inject, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
 import { html, type TextoHtml } from '../../../../public/lib/zumel/html';
+import { agrupaPor } from '../../../../public/util/agrupa-por';
 import { IntegracaoDaConta } from '../../../contrato/integracao-da-conta';
 import type { ClienteModel, ClienteTipoVendaModel, EmpresaModel } from '../../../model/cliente.model';
 import type { LinhaDe } from '../../../model/linha';
-import type { PedidoTempModel, PrazoModel, TipoOperacaoModel } from '../../../model/pedido.model';
+import type {
+  PedidoTempModel,
+  PedidoTempMultiEmpresaModel as Parte,
+  PrazoModel,
+  PrazoOferecido,
+  TipoOperacaoModel,
+} from '../../../model/pedido.model';
 import { ehBonificacao, VENDA } from '../../../regras/tipo-de-venda';
 import { ClienteRepository } from '../../../repositories/cliente.repository';
 import { EmpresaRepository } from '../../../repositories/empresa.repository';
@@ -12,8 +19,10 @@ import { PrazoRepository } from '../../../repositories/prazo.repository';
 import { ClienteTipoVendaRepository, TipoOperacaoRepository } from '../../../repositories/repositorios-simples';
 import { TabelaPrecoRepository } from '../../../repositories/tabela-preco.repository';
 import { UfxesKaldorRepository } from '../../../repositories/ufxes-kaldor.repository';
+import { PrazosPelosMinimos } from '../../../util/prazos-pelos-minimos';
 import { colunasDoTipo, type OpcoesDoPedido, partesAbertas, type TipoOferecido } from './dados-opcoes';
 import type { ParteEscolhida } from './detalhe-pedido.page';
+import type { TotaisLidos } from './totais-leitor';
 
 /** What the header of an order held before it gets a client. */
 export interface CabecalhoAnterior {
@@ -21,6 +30,13 @@ export interface CabecalhoAnterior {
   partes: readonly ParteEscolhida[];
   /** There are lines, which were priced at its term. */
   comItens: boolean;
+}
+
+/** What the terms of a company part depend on besides it. */
+export interface VendaNoPrazo {
+  pedido: PedidoTempModel;
+  cliente: ClienteModel | undefined;
+  lidos: TotaisLidos | undefined;
 }
 
 /** The header that the order has with him. */
@@ -45,6 +61,7 @@ export class CondicoesDoCliente {
   private readonly tipoVendaRepository = inject(ClienteTipoVendaRepository);
   private readonly clienteRepository = inject(ClienteRepository);
   private readonly ufxesKaldorRepository = inject(UfxesKaldorRepository);
+  private readonly prazosPelosMinimos = inject(PrazosPelosMinimos);
 
   /** What was chosen before stays as far as he may have it. */
   async cabecalho(cliente: ClienteModel, { pedido, partes, comItens }: CabecalhoAnterior): Promise<CabecalhoDoCliente> {
@@ -122,6 +139,30 @@ export class CondicoesDoCliente {
   ): Promise<readonly PrazoModel[]> {
     const politica = { empresaId, tabelaPrecoId };
     return this.prazoRepository.findAllUnicos({ clienteId, prazoId, isPrazoBonificado, politica });
+  }
+
+  /** The terms offered to a company part that comes to its `valorTotal`. */
+  async prazosDaParte(parte: Parte, { pedido, cliente, lidos }: VendaNoPrazo): Promise<readonly PrazoOferecido[]> {
+    const { clienteId } = pedido;
+    const { prazosPelosMinimos, escolheAvista } = this.integracaoDaConta.atual;
+    if (prazosPelosMinimos) {
+      const doVendedor = prazosPelosMinimos === 'doVendedor' ? lidos?.valorMinimoDoVendedor : undefined;
+      return this.prazosPelosMinimos.getPrazosVorlan(parte, clienteId, doVendedor);
+    }
+    if (!escolheAvista) return this.prazoRepository.buscaListaPrazos({ ...parte, clienteId });
+    if (!cliente) return [];
+    const prazos = await this.prazoRepository.findBontelWeb(cliente, parte.empresaId, pedido.avista === 1);
+    // They are those of all price tables, each with minimums of its own.
+    const daParte = ({ empresaId, tabelaPrecoId }: PrazoModel) =>
+      empresaId === parte.empresaId && tabelaPrecoId === parte.tabelaPrecoId;
+    return agrupaPor(prazos, ({ codigoPrazo, descricao }) => `${codigoPrazo} ${descricao}`).map(
+      (iguais) => iguais.find(({ id }) => id === parte.codigoPrazo) ?? iguais.find(daParte) ?? iguais[0],
+    );
+  }
+
+  /** Asked where a company part has no terms at all; undefined: terms don't depend on the operation type. */
+  tiposComPrazo(_parte: Parte): Promise<readonly string[] | undefined> {
+    return Promise.resolve(undefined);
   }
 
   /** A client without a payment term gets no order. */

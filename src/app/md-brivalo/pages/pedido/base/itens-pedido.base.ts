@@ -24,6 +24,7 @@ import type { ItemDaLista } from '../../../repositories/repositorio-itens';
 import { KitKaldorUtil } from '../../../util/kit-kaldor.util';
 import { ProdutoPage } from '../../produto/produto.page';
 import { AbaDoPedido } from './aba-do-pedido';
+import { ConfereOferta } from './confere-oferta';
 import { CestaOl } from './itens-cesta';
 import { AtualizaEstoque } from './itens-estoque';
 
@@ -47,6 +48,7 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
   private readonly janelaService = inject(JanelaService);
   private readonly abreNegociacao = inject(AbreNegociacao);
   private readonly atualizaEstoque = inject(AtualizaEstoque);
+  private readonly confereOferta = inject(ConfereOferta);
   protected readonly flags = inject(ValidaFlagsUtil);
   private readonly importaCotacao = inject(ImportaCotacao);
   private readonly linhasDoDestino = inject(LinhasDoDestino);
@@ -241,6 +243,7 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
     const entradas = {
       atualizaPedido: () => this.atualizaPedido(),
       touchAbrirItem: this.touchAlterarProdutoSelecionado,
+      recusaDaOferta: () => this.confereOferta.recusa(),
     };
     await this.janelaService.mostraJanela(CotacaoPopoverComponent, entradas, { ancora });
   }

@@ -1,11 +1,9 @@
 import { computed, Directive, inject, type Signal, signal } from '@angular/core';
 import { ParcelasDoPedido } from '../../../util/parcelas-do-pedido';
-import { PrazosPelosMinimos } from '../../../util/prazos-pelos-minimos';
 import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
 import { JanelaService } from '../../../../public/lib/zumel/janela.service';
 import { toque } from '../../../../public/lib/zumel/toque';
 import { Relogio } from '../../../../public/relogio';
-import { agrupaPor } from '../../../../public/util/agrupa-por';
 import { mensagemDe } from '../../../../public/util/mensagem-de';
 import { soma } from '../../../../public/util/soma';
 import { SearchPrazosComponent } from '../../../components/search-prazos/search-prazos.component';
@@ -14,7 +12,6 @@ import {
   type ParcelaPedidoTempDto,
   type PedidoTempModel,
   type PrazoModel,
-  type PrazoOferecido,
 } from '../../../model/pedido.model';
 import type { PedidoTempMultiEmpresaModel as Parte } from '../../../model/pedido.model';
 import {
@@ -38,34 +35,22 @@ import {
 } from '../../../regras/parcelas';
 import { unidadesDaLinha } from '../../../regras/unidades';
 import {
-  ACIMA_DOS_MINIMOS,
   colunasDoPrazo,
   type ContaDasParcelas,
   formaDasParcelas,
   type FormaDasParcelas,
   type PrazoDasParcelas,
+  prazoDaParte,
   prazoPermitido,
   saidaSemPrazo,
 } from '../../../regras/prazos';
 import { PedidoTempMultiempresaRepository } from '../../../repositories/pedido-temp-multiempresa.repository';
 import { PrazoRepository } from '../../../repositories/prazo.repository';
 import { ParcelaPedidoTempRepository } from '../../../repositories/repositorios-simples';
-import { TabelaPrecoRepository } from '../../../repositories/tabela-preco.repository';
 import { AbaDoPedido } from './aba-do-pedido';
+import { type PrazosDaParte, PrazosDoPedido, SEM_PRAZOS } from './prazos-do-pedido';
 import type { TotaisLidos } from './totais-leitor';
 
-/** What a company part may choose from. */
-interface PrazosDaParte {
-  prazos: readonly PrazoOferecido[];
-  /** Without any term: the smallest order that has one; 0: there is none at all. */
-  menorPedido: number;
-  /** Operation types that there are terms for, where its own has none. */
-  tiposComPrazo?: readonly string[];
-  /** Where it has lost its term: another price table of the client that has some. */
-  tabelaComPrazo?: string;
-}
-
-const SEM_PRAZOS: PrazosDaParte = { prazos: [], menorPedido: 0 };
 const TERMOS: readonly TermoDigitado[] = Array.from({ length: 12 }, () => ({ parcela: null }));
 
 /**
@@ -77,11 +62,10 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
   readonly flags = inject(ValidaFlagsUtil);
   protected readonly janelaService = inject(JanelaService);
   private readonly parcelasDoPedido = inject(ParcelasDoPedido);
-  private readonly prazosPelosMinimos = inject(PrazosPelosMinimos);
+  private readonly prazosDoPedido = inject(PrazosDoPedido);
   protected readonly relogio = inject(Relogio);
   protected readonly prazoRepository = inject(PrazoRepository);
   private readonly parteRepository = inject(PedidoTempMultiempresaRepository);
-  private readonly tabelaPrecoRepository = inject(TabelaPrecoRepository);
   private readonly parcelaRepository = inject(ParcelaPedidoTempRepository);
 
   /** Undefined until the tab has read the order. */
@@ -99,9 +83,7 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
       const peloCabecalho =
         this.prazoSoNoCabecalho || Boolean(this.prazoDoCabecalho() ?? (doCabecalho && !parte.codigoPrazo));
       const semPrazo = this.prazoPorParte && !prazos.length && (menorPedido > 0 || !peloCabecalho);
-      const prazoSelecionado = prazos.find(({ id, codigoPrazo }) =>
-        parte.codigoPrazo ? id === parte.codigoPrazo : codigoPrazo === doCabecalho,
-      );
+      const prazoSelecionado = prazoDaParte(prazos, parte, doCabecalho);
       const titulo = this.tituloDaParte(parte, i);
       return {
         ...parte,
@@ -303,26 +285,6 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
     return empresaDescricaoStr;
   }
 
-  /** The terms offered to a company part that comes to its `valorTotal`. */
-  protected async prazosDaParte(parte: Parte): Promise<PrazoOferecido[]> {
-    const clienteId = this.pedidoTemp()?.clienteId ?? 0;
-    const { prazosPelosMinimos } = this.v;
-    if (prazosPelosMinimos) {
-      const doVendedor = prazosPelosMinimos === 'doVendedor' ? this.lidos()?.valorMinimoDoVendedor : undefined;
-      return this.prazosPelosMinimos.getPrazosVorlan(parte, clienteId, doVendedor);
-    }
-    if (!this.escolheAvista) return this.prazoRepository.buscaListaPrazos({ ...parte, clienteId });
-    const cliente = this.pedidoUtil.cliente();
-    if (!cliente) return [];
-    const prazos = await this.prazoRepository.findBontelWeb(cliente, parte.empresaId, this.vendaAvista());
-    // They are those of all price tables, each with minimums of its own.
-    const daParte = ({ empresaId, tabelaPrecoId }: PrazoModel) =>
-      empresaId === parte.empresaId && tabelaPrecoId === parte.tabelaPrecoId;
-    return agrupaPor(prazos, ({ codigoPrazo, descricao }) => `${codigoPrazo} ${descricao}`).map(
-      (iguais) => iguais.find(({ id }) => id === parte.codigoPrazo) ?? iguais.find(daParte) ?? iguais[0],
-    );
-  }
-
   /** Stores what changes in the order and in one of its company parts. */
   protected grava(pedido: Partial<PedidoTempModel>, parte: Partial<Parte> = {}, num = 1): Promise<void> {
     return this.pedidoUtil.salvarPedidoTemp(
@@ -336,48 +298,14 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
       const pedido = this.pedidoTemp();
       this.conta.set(await this.parcelasDoPedido.conta());
       this.prazoDoCabecalho.set(pedido && (await this.parcelasDoPedido.prazoDoCabecalho(pedido)));
-      this.prazos.set(await Promise.all(this.partes().map((parte) => this.lePrazos(parte))));
+      const venda = pedido && { pedido, cliente: this.pedidoUtil.cliente(), lidos: this.lidos() };
+      this.prazos.set(
+        venda ? await Promise.all(this.partes().map((parte) => this.prazosDoPedido.le(parte, venda))) : [],
+      );
     } catch (erro) {
       throw new Error(`Ocorreu um erro ao carregar os prazos para o pedido. ${mensagemDe(erro)}`, { cause: erro });
     }
     await this.calcularPrazoPedido();
-  }
-
-  /** An order that completes another one of today is held to no minimum. */
-  private async lePrazos(parte: Parte): Promise<PrazosDaParte> {
-    const semMinimos = { ...parte, valorTotal: ACIMA_DOS_MINIMOS };
-    const prazos = await this.prazosDaParte(this.lidos()?.ePedidoComplementar ? semMinimos : parte);
-    const todos = prazos.length ? [] : await this.prazosDaParte(semMinimos);
-    if (!prazos.length && !todos.length) {
-      const tiposComPrazo = await this.tiposComPrazo(parte);
-      const tabelaComPrazo = tiposComPrazo?.length ? undefined : await this.tabelaComPrazo(semMinimos);
-      return { ...SEM_PRAZOS, tiposComPrazo, tabelaComPrazo };
-    }
-    const menores = todos.map(({ menorPedido = 0 }) => menorPedido);
-    const daTabela = this.lidos()?.condicoes.find(
-      ({ empresaId, tabelaPrecoId }) => empresaId === parte.empresaId && tabelaPrecoId === parte.tabelaPrecoId,
-    );
-    // The price table may ask for more than its terms do.
-    return {
-      prazos,
-      menorPedido: menores.length ? Math.max(Math.min(...menores), daTabela?.valorMinimoPedido ?? 0) : 0,
-    };
-  }
-
-  /** Asked where a company part has no terms at all; undefined: terms don't depend on the operation type. */
-  protected tiposComPrazo(_parte: Parte): Promise<readonly string[] | undefined> {
-    return Promise.resolve(undefined);
-  }
-
-  /** The way back to a term for a part whose own table has lost them all. */
-  private async tabelaComPrazo(parte: Parte): Promise<string | undefined> {
-    if (!parte.codigoPrazo) return undefined;
-    const clienteId = this.pedidoTemp()?.clienteId ?? 0;
-    const tabelas = await this.tabelaPrecoRepository.findAllWithClienteVorlan(clienteId, parte.empresaId);
-    for (const { id: tabelaPrecoId, descricao } of tabelas) {
-      if ((await this.prazosDaParte({ ...parte, tabelaPrecoId })).length) return descricao;
-    }
-    return undefined;
   }
 
   /** What was agreed on, worked out again for what the order comes to now. `mudou`: what is typed here may be older. */

@@ -63,7 +63,7 @@ async function abre({ flags = {}, conta = {}, sql = [], toques = [] }: Situacao 
     ],
   });
   const banco = await abreBancoDeTeste();
-  TestBed.inject(CargaInicialUtil).dadosGerais = { vendedorEscolhido: { vendedorId: 57 } } as DadosGerais;
+  TestBed.inject(CargaInicialUtil).dadosGerais = { ...conta, vendedorEscolhido: { vendedorId: 57 } } as DadosGerais;
   TestBed.inject(ValidaFlagsUtil).define(flags);
   await insere('CLIENTE', { id: 5, razaoSocial: 'Farmácia São João' });
   await insere('PRODUTO', { id: 1, nome: 'Xarope' }, { id: 2, nome: 'Gel' });
