@@ -77,3 +77,23 @@ test('a quotation is deleted only by its own seller', async () => {
   assert.match(await (await cliente.chama('GET open/cotacao/1/cotacao-2')).text(), /O vendedor a retirou/);
   assert.deepEqual(await listadas(), []);
 });
+
+test('the client reads when he pays, wherever the seller has chosen it', async () => {
+  const parte = { empresaId: 1, tabelaPrecoId: 1, codigoPrazo: 0 };
+  const data = { vencimentoParcela: '08/01/2027', valorParcela: 12 };
+  const casos: [conta: string, pedido: object, le: RegExp][] = [
+    ['demo', { codigoPrazo: 3 }, /<p>Prazo de pagamento: 28 DIAS</],
+    ['demo', { codigoPrazo: 3, parcelas: [{ dias: 14 }, { dias: 28 }] }, /: 28 DIAS<.*<p>Parcelas: 14\/28 dias</s],
+    ['demo', { codigoPrazo: 3, parcelas: [data] }, /class="total".*<\/p>\s*<p>Parcelas: 08\/01\/2027<.*, R\$\s12,00</s],
+    ['pireth', { parcelas: [{ parcela: '20', dias: 2 }] }, /<p>Parcelas: 20 dias</],
+    ['wendro', { codigoPrazo: 103 }, /<p>Prazo de pagamento: 28 DIAS</],
+  ];
+  for (const [i, [conta, pedido, le]] of casos.entries()) {
+    const vendedor = await entra(conta, conta);
+    const { contaId } = await vendedor.json<{ contaId: number }>('GET api/usuarioConta/dadosGerais');
+    const json = JSON.stringify({ itemPedidoDTOs: [item], pedidosTempMultiempresa: [parte], ...pedido });
+    const corpo = { ...cotacao([]), json };
+    const { uuid } = await vendedor.json<Cotacao>('POST api/cotacao', { corpo, chave: `prazo-${i}` });
+    assert.match(await (await vendedor.chama(`GET open/cotacao/${contaId}/${uuid}`)).text(), le);
+  }
+});

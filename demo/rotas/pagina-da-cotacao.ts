@@ -26,14 +26,24 @@ interface Item {
   itemPedidoTempHelperCodNeg?: string;
 }
 
+interface Parte {
+  empresaId: number;
+  tabelaPrecoId: number;
+  /** `prazo.id`; 0: the header's term. */
+  codigoPrazo: number;
+}
+
 /** What the page reads of the order that the seller has quoted. */
 export interface PedidoNaPagina {
   clienteRazaoSocialStr: string;
   vendedorId: number;
   empresaId: number;
-  pedidosTempMultiempresa?: { empresaId: number; codigoPrazo: number }[];
+  /** As `prazo` names its terms; WENDRO has those of `PRAZO_PAGAMENTO`. */
+  codigoPrazo?: number;
+  pedidosTempMultiempresa?: Parte[];
   pedidosNEmpresas?: { nomeLocal: string; prazoDescricaoStr: string }[];
-  parcelas?: { vencimentoParcela: string | null; valorParcela: number }[];
+  /** Due dates, ticked days, or days that were typed as `parcela`. */
+  parcelas?: { parcela: string; dias: number; vencimentoParcela: string | null; valorParcela: number }[];
   itemPedidoDTOs: Item[];
 }
 
@@ -67,22 +77,19 @@ export function versaoDe({ json }: Cotacao): string {
 export function paginaDaCotacao(banco: BancoDaConta, cotacao: Cotacao & { id: number }, aviso = ''): Arquivo {
   const pedido = JSON.parse(cotacao.json) as PedidoNaPagina;
   const { itemPedidoDTOs: itens } = pedido;
-  const empresa = nomeEm(banco, 'SELECT razaoSocial AS nome FROM empresa WHERE id = ?', pedido.empresaId);
-  const vendedor = nomeEm(banco, 'SELECT nome FROM VENDEDOR WHERE id = ?', pedido.vendedorId);
   const validade = ultimoDia(banco, itens);
   return pagina(
     `Cotação nº ${cotacao.id}`,
     html`${aviso && html`<p class="aviso">${aviso} Confira de novo antes de responder.</p>`}
       <p>
-        De <b>${empresa}</b>, por ${vendedor}<br />
-        Para <b>${pedido.clienteRazaoSocialStr}</b><br />
+        ${quemCota(banco, pedido)}<br />
         ${dia(cotacao.dataAtualizacao)}${validade && html`, preços até <b>${dia(validade)}</b>`}
       </p>
       <p>Marque o que você não quer e envie a sua resposta.</p>
       <form method="post">
         <input type="hidden" name="versao" value="${versaoDe(cotacao)}" />
         ${linhasDe(pedido).map((juntos) => linha(banco, juntos))} ${totalDe(soma(banco, itens))}
-        ${prazosDe(banco, pedido).map((prazo) => html`<p>${prazo}</p>`)}
+        ${prazosDe(banco, pedido)}
         <button>Enviar resposta</button>
       </form>
       ${TOTAL_DO_QUE_FICA}`,
@@ -102,9 +109,17 @@ export function paginaDaResposta(banco: BancoDaConta, { id, json }: Cotacao & { 
   return pagina(
     `Cotação nº ${id}`,
     html`<p class="aviso">${aviso}</p>
+      <p>${quemCota(banco, pedido)}</p>
       ${lista('Você aceitou', aceitas) || ''} ${totalDe(soma(banco, aceitas.flat()))}
-      ${lista('Você não quis', recusadas) || ''}`,
+      ${aceitas.length ? prazosDe(banco, pedido, !recusadas.length) : ''} ${lista('Você não quis', recusadas) || ''}`,
   );
+}
+
+function quemCota(banco: BancoDaConta, pedido: PedidoNaPagina): TextoHtml {
+  const empresa = nomeEm(banco, 'SELECT razaoSocial AS nome FROM empresa WHERE id = ?', pedido.empresaId);
+  const vendedor = nomeEm(banco, 'SELECT nome FROM VENDEDOR WHERE id = ?', pedido.vendedorId);
+  return html`De <b>${empresa}</b>, por ${vendedor}<br />
+    Para <b>${pedido.clienteRazaoSocialStr}</b>`;
 }
 
 /** A kit is one. */
@@ -139,10 +154,10 @@ function textosDa(banco: BancoDaConta, itens: readonly Item[]): TextoHtml {
   const textos = itens.map((item) => {
     const { quantidadeComprada: vendidas, quantidadeBonificada: gratis } = item;
     const nome = nomeEm(banco, 'SELECT nome FROM PRODUTO WHERE id = ?', item.produtoId);
-    const caixas =
-      porCaixa(banco, item) > 1 ? ` ${vendidas === 1 ? 'caixa' : 'caixas'} de ${porCaixa(banco, item)}` : '';
-    const preco = vendidas ? [`${vendidas}${caixas} × ${reais(valorDe(banco, item) / vendidas)}`] : [];
-    return html`${nome}<small>${[...preco, ...(gratis ? [`${gratis} grátis`] : [])].join(' + ')}</small>`;
+    const unidades = porCaixa(banco, item);
+    const emCaixas = (n: number) => (unidades > 1 ? `${n} ${n === 1 ? 'caixa' : 'caixas'} de ${unidades}` : `${n}`);
+    const preco = vendidas ? [`${emCaixas(vendidas)} × ${reais(valorDe(banco, item) / vendidas)}`] : [];
+    return html`${nome}<small>${[...preco, ...(gratis ? [`${emCaixas(gratis)} grátis`] : [])].join(' + ')}</small>`;
   });
   return html`<span>${kit ? html`<b>${kit}</b><br />` : ''}${textos}</span> <span>${reais(soma(banco, itens))}</span>`;
 }
@@ -180,25 +195,43 @@ function ultimoDia(banco: BancoDaConta, itens: readonly Item[]): string {
   );
 }
 
-function prazosDe(banco: BancoDaConta, pedido: PedidoNaPagina): string[] {
-  const { pedidosNEmpresas = [], parcelas = [], pedidosTempMultiempresa = [] } = pedido;
+/** What each instalment comes to holds for the whole quotation: the page hides it once an item is refused. */
+function prazosDe(banco: BancoDaConta, pedido: PedidoNaPagina, comValores = true): TextoHtml {
+  const { pedidosNEmpresas: locais = [], parcelas = [], pedidosTempMultiempresa: partes = [] } = pedido;
   const datadas = parcelas.filter(({ vencimentoParcela }) => vencimentoParcela);
-  if (datadas.length) {
-    return [`Parcelas: ${datadas.map((p) => `${p.vencimentoParcela}, ${reais(p.valorParcela)}`).join('; ')}`];
+  const digitaDias = banco.conta.emTipoIntegracao === 'PIRETH';
+  const dias = datadas.length ? [] : parcelas.map((p) => (digitaDias ? p.parcela : p.dias));
+  const comItens = partes.filter(({ empresaId }) => pedido.itemPedidoDTOs.some((item) => item.empresaId === empresaId));
+  // Due dates take the place of the first company's term.
+  const comPrazo = comItens.filter((parte) => !datadas.length || parte !== partes[0]);
+  const prazos = locais.length
+    ? locais.map(({ nomeLocal, prazoDescricaoStr }) => [nomeLocal, prazoDescricaoStr])
+    : comPrazo.map((parte) => [
+        (comItens.length > 1 && nomeEm(banco, 'SELECT fantasia AS nome FROM empresa WHERE id = ?', parte.empresaId)) ||
+          'Prazo de pagamento',
+        prazoDa(banco, parte, pedido.codigoPrazo),
+      ]);
+  const valor = (quanto: number) => (comValores ? html`<span class="parcela">, ${reais(quanto)}</span>` : '');
+  const quando = dias.length
+    ? `${dias.join('/')} dias`
+    : datadas.map((p, i) => html`${i ? '; ' : ''}${p.vencimentoParcela}${valor(p.valorParcela)}`);
+  return html`${prazos.map(([deQuem, prazo]) => prazo && html`<p>${deQuem}: ${prazo}</p>`)}
+  ${parcelas.length ? html`<p>Parcelas: ${quando}</p>` : ''}`;
+}
+
+function prazoDa(banco: BancoDaConta, { codigoPrazo, empresaId, tabelaPrecoId }: Parte, doCabecalho?: number): string {
+  if (codigoPrazo) return nomeEm(banco, 'SELECT descricao AS nome FROM prazo WHERE id = ?', codigoPrazo);
+  if (banco.conta.emTipoIntegracao === 'WENDRO') {
+    return nomeEm(banco, 'SELECT descricao AS nome FROM PRAZO_PAGAMENTO WHERE id = ?', doCabecalho);
   }
-  if (pedidosNEmpresas.length) {
-    return pedidosNEmpresas.flatMap(({ nomeLocal, prazoDescricaoStr: prazo }) =>
-      prazo ? `${nomeLocal}: ${prazo}` : [],
-    );
-  }
-  const comItens = pedidosTempMultiempresa.filter(({ empresaId }) =>
-    pedido.itemPedidoDTOs.some((item) => item.empresaId === empresaId),
+  return nomeEm(
+    banco,
+    `SELECT descricao AS nome FROM prazo WHERE codigoPrazo = ?
+      ORDER BY empresaId = ? AND tabelaPrecoId = ? DESC, id`,
+    doCabecalho,
+    empresaId,
+    tabelaPrecoId,
   );
-  return comItens.flatMap(({ empresaId, codigoPrazo }) => {
-    const prazo = nomeEm(banco, 'SELECT descricao AS nome FROM prazo WHERE id = ?', codigoPrazo);
-    const deQuem = comItens.length > 1 && nomeEm(banco, 'SELECT fantasia AS nome FROM empresa WHERE id = ?', empresaId);
-    return prazo ? `${deQuem || 'Prazo de pagamento'}: ${prazo}` : [];
-  });
 }
 
 function nomeEm(banco: BancoDaConta, sql: string, ...ids: (number | undefined)[]): string {

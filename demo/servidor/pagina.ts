@@ -11,6 +11,7 @@ const ESTILO = `
   label.linha { grid-template-columns: auto 1fr auto; }
   label:has(:checked) { color: #8a94a6; text-decoration: line-through; }
   .linha span:last-child { font-variant-numeric: tabular-nums; white-space: nowrap; }
+  form:has(:checked) .parcela { display: none; }
   small { display: block; margin-bottom: 0.25rem; color: #55627a; }
   .total { display: flex; justify-content: space-between; color: inherit; font-size: 1.1rem; }
   .aviso { padding: 0.75rem; border-radius: 0.5rem; background: #fff3d6; color: inherit; }

@@ -35,7 +35,10 @@ async function cria(
   });
   const banco = await abreBancoDeTeste();
   const agenda = await abreAgenda({ id: 7, emStatusAgendamento: EnumStatusAgendamento.PEDIDO_NAO_ENVIADO });
-  TestBed.inject(CargaInicialUtil).dadosGerais = { contaId: 12 } as DadosGerais;
+  TestBed.inject(CargaInicialUtil).dadosGerais = {
+    contaId: 12,
+    vendedorEscolhido: { vendedorNome: 'ODILA' },
+  } as DadosGerais;
   await insere('CLIENTE', { id: 5, razaoSocial: 'Farmácia São João' });
   const daVisita = { clienteId: 5, clienteIdStr: '5', vendedorId: 57, agendaId: 7 };
   await insere('pedido_temp', { id: 3, ...daVisita, statusPedido: 0, ...pedido });
@@ -86,7 +89,7 @@ it('shares the link and gives the order up for its quotation', async () => {
   });
   expect(json).not.toContain('data:um');
   expect(telas).toEqual(['/cotacao']);
-  expect(decodeURIComponent(abertos[0])).toContain('Link da Cotação:  http://fabricante.test/open/cotacao/12/u');
+  expect(decodeURIComponent(abertos[0])).toContain('Cotação de ODILA: http://fabricante.test/open/cotacao/12/u');
   expect(celular.avisos.join()).toContain('Cotação Nº <text>77</text>');
 });
 

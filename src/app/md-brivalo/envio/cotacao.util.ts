@@ -105,10 +105,10 @@ export class CotacaoUtil {
   }
 
   async touchOpenLink(uuid: string): Promise<void> {
-    const { contaId } = this.cargaInicialUtil.dadosGerais;
+    const { contaId, vendedorEscolhido } = this.cargaInicialUtil.dadosGerais;
     const link = `${this.externoUtil.ipZeltTecnologia}open/cotacao/${contaId}/${uuid}`;
     try {
-      await this.outrosApps.compartilharLink('Link da Cotação: ', link);
+      await this.outrosApps.compartilharLink(`Cotação de ${vendedorEscolhido.vendedorNome}:`, link);
     } catch (erro) {
       await this.messageService.alertaComOkGif('error', html`O link não foi enviado. ${mensagemDe(erro)}`);
     }

@@ -6,6 +6,7 @@ import { ServidorFalso } from '../../../testes/servidor-falso';
 import { CargaInicialUtil, type DadosGerais } from '../../public/conta/carga-inicial.util';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { PedidoUtil } from '../util/pedido.util';
+import { parcelasNoPapel } from '../documentos/parcelas-no-papel';
 import { EnumCotacao, type ParcelaPedidoTempDto, type PedidoTempModel } from '../model/pedido.model';
 import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
 import { marcaOpcoes, opcoesDeDias } from '../regras/parcelas';
@@ -44,6 +45,7 @@ beforeEach(() => {
 
 it('makes an order under the key of the quotation, of what the client has not rejected', async () => {
   const banco = await abreBancoDeTeste();
+  TestBed.inject(CargaInicialUtil).dadosGerais = {} as DadosGerais;
   await insere(
     'prazo',
     { id: 1, codigoPrazo: 30, descricao: 'À VISTA' },
@@ -98,8 +100,18 @@ it('makes an order under the key of the quotation, of what the client has not re
   expect(opcoes.flatMap(({ dias, isChecked }) => (isChecked ? dias : []))).toEqual([28, 56]);
 });
 
+it('keeps the days that the seller has typed', async () => {
+  const banco = await abreBancoDeTeste();
+  TestBed.inject(CargaInicialUtil).dadosGerais = { emTipoIntegracao: 'PIRETH' } as DadosGerais;
+  const parcelas = ['20', '35'].map((parcela) => ({ parcela, dias: 1, vencimentoParcela: null, valorParcela: 0 }));
+  await TestBed.inject(PedidoDaCotacao).cria({ ...COTADO, parcelas }, { uuid: 'a', status: 'EM_ANALISE' });
+  const gravadas = await banco.findGeneric<ParcelaPedidoTempDto>('SELECT * FROM parcela_pedido_temp');
+  expect(parcelasNoPapel(gravadas, '')).toEqual(['Parcelas', '20/35 dias']);
+});
+
 it('makes an order without lines of one that the client has refused whole, and ends its closed promotion', async () => {
   const banco = await abreBancoDeTeste();
+  TestBed.inject(CargaInicialUtil).dadosGerais = {} as DadosGerais;
   const itemPedidoDTOs = COTADO.itemPedidoDTOs.filter((item) => item.itemPedidoTempHelperCodNeg);
   const cotado = { ...COTADO, promocaoId: 505, promocaoFechada: 1, itemPedidoDTOs };
   await TestBed.inject(PedidoDaCotacao).cria(cotado, { uuid: 'a', status: 'EM_ANALISE' });

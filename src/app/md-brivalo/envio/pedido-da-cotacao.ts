@@ -2,6 +2,7 @@ import { inject, Service } from '@angular/core';
 import { linhaVazia } from '../../esquema/tabela';
 import { VENDAS_MANTIDAS, VENDAS_TRABALHO } from '../../esquema/vendas-aparelho';
 import { DateUtil } from '../../public/util/date.util';
+import { IntegracaoDaConta } from '../contrato/integracao-da-conta';
 import { EnumCotacao, EnumStatusPedido, type PedidoTempModel } from '../model/pedido.model';
 import { travado } from '../regras/permissoes-do-pedido';
 import { ItemPedidoTempRepository } from '../repositories/item-pedido-temp.repository';
@@ -24,6 +25,7 @@ export class PedidoDaCotacao {
   private readonly cotacaoService = inject(CotacaoService);
   private readonly custosDasLinhas = inject(CustosDasLinhas);
   private readonly dateUtil = inject(DateUtil);
+  private readonly integracaoDaConta = inject(IntegracaoDaConta);
   private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
   private readonly linhasDoDestino = inject(LinhasDoDestino);
   private readonly parteRepository = inject(PedidoTempMultiempresaRepository);
@@ -66,10 +68,11 @@ export class PedidoDaCotacao {
       aceitos.map((item) => ({ ...comColunas('item_pedido_temp', item), kitId: item.kitId === 0 ? 0 : null })),
       pedido,
     );
+    const { digitaTermos } = this.integracaoDaConta.atual;
     const parcelas = (cotado.parcelas ?? []).map((parcela) => ({
       ...comColunas('parcela_pedido_temp', parcela),
-      // Of the days on offer the quotation has only those that were ticked.
-      isChecked: Number(!parcela.vencimentoParcela),
+      // Of the days on offer the quotation has only those that were ticked. Typed ones have no ticks.
+      isChecked: Number(!parcela.vencimentoParcela && !digitaTermos),
     }));
     const locais = (cotado.pedidosNEmpresas ?? []).map((local) => comColunas('pedido_n_empresa_temp', local));
     await this.pedidoNovo.grava({ pedido, partes, itens, parcelas, locais });

@@ -44,11 +44,10 @@ export class OutrosApps {
 
   /** Through the share sheet of the phone; in a browser through the messenger. */
   async compartilharLink(legenda: string, link: string): Promise<void> {
-    if (!Capacitor.isNativePlatform()) {
-      return this.abreFora(`https://wa.me/?text=${encodeURIComponent(`${legenda} ${link}`)}`);
-    }
+    const text = `${legenda} ${link}`;
+    if (!Capacitor.isNativePlatform()) return this.abreFora(`https://wa.me/?text=${encodeURIComponent(text)}`);
     // It also fails when the seller closes the sheet.
-    await Share.share({ text: legenda + link, dialogTitle: 'Enviar' }).catch((erro: unknown) =>
+    await Share.share({ text, dialogTitle: 'Enviar' }).catch((erro: unknown) =>
       console.warn('O link não foi enviado', erro),
     );
   }
