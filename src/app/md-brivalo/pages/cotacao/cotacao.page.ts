@@ -19,13 +19,16 @@ import { type AcaoDaLinha, LinhaComponent } from '../../../public/lista/linha.co
 import { Lista } from '../../../public/lista/lista';
 import { ListaComponent } from '../../../public/lista/lista.component';
 import { OpcoesComponent } from '../../../public/lista/opcoes.component';
+import { conta } from '../../../public/util/conta';
 import { DateUtil } from '../../../public/util/date.util';
 import { CotacaoService, type PedidoCotado } from '../../envio/cotacao.service';
 import { COTACOES_NAO_RESPONDERAM, CotacaoUtil } from '../../envio/cotacao.util';
 import { PagamentoDoPedido } from '../../envio/pagamento-do-pedido';
 import { PedidoDaCotacao } from '../../envio/pedido-da-cotacao';
+import { MudancasDasLinhas } from '../../precos/mudancas-das-linhas';
 import { perdaDoPago } from '../../regras/permissoes-do-pedido';
 import { PedidoInteiro } from '../../repositories/pedido-inteiro';
+import { PedidoUtil } from '../../util/pedido.util';
 import { CloneParaClientes } from '../cliente/clone-para-clientes';
 import { AbrePedido } from '../pedido/abre-pedido';
 import { type CotacaoAberta, cotacoesAbertas } from './cotacao-aberta';
@@ -68,6 +71,8 @@ export class CotacaoPage implements ViewWillEnter {
   private readonly pedidoInteiro = inject(PedidoInteiro);
   private readonly pagamentoDoPedido = inject(PagamentoDoPedido);
   private readonly pedidoDaCotacao = inject(PedidoDaCotacao);
+  private readonly pedidoUtil = inject(PedidoUtil);
+  private readonly mudancasDasLinhas = inject(MudancasDasLinhas);
   private readonly flags = inject(ValidaFlagsUtil);
   protected readonly dateUtil = inject(DateUtil);
 
@@ -82,7 +87,9 @@ export class CotacaoPage implements ViewWillEnter {
     if (!jsonCotacao) return this.messageService.alertaComOk('atencao', 'Não há itens para essa cotação!');
     if (!(await this.abrePedido.podeComecar())) return;
     const pedidoId = await this.pedidoDaCotacao.cria(jsonCotacao, cotacao);
-    if (await this.podeFicar(pedidoId, jsonCotacao)) await this.abrePedido.abrirPedido(pedidoId);
+    if (!(await this.podeFicar(pedidoId, jsonCotacao))) return;
+    await this.abrePedido.abrirPedido(pedidoId);
+    await this.dizOQueMudou(pedidoId);
   });
 
   protected readonly touchApagarCotacao = toque('excluir a cotação!', async (cotacao: CotacaoAberta) => {
@@ -133,6 +140,19 @@ export class CotacaoPage implements ViewWillEnter {
       if (!pode) await this.pedidoInteiro.excluir(pedidoTempId);
     }
     return pode;
+  }
+
+  /** The order keeps what was quoted, though the prices may have ended since. */
+  private async dizOQueMudou(pedidoId: number): Promise<void> {
+    const pedido = this.pedidoUtil.pedidoTemp();
+    if (pedido?.id !== pedidoId) return;
+    const porLinha = await this.mudancasDasLinhas.le(pedido, this.pedidoUtil.produtosInseridosPedido());
+    if (!porLinha.size) return;
+    const mudancas = new Set([...porLinha.values()].flatMap((aviso) => aviso.split(' · ')));
+    const oQue = [...mudancas].map((mudanca) => mudanca[0].toLowerCase() + mudanca.slice(1)).join(', ');
+    const texto = html`Desde a cotação, em ${conta(porLinha.size, 'item', 'itens')}: <b>${oQue}</b>.<br /><br />O pedido
+      mantém os preços cotados.`;
+    await this.messageService.alertaComOk('atencao', texto);
   }
 
   /** Into the order that stayed open beside the quotation, if there is one: its id. */
