@@ -9,7 +9,7 @@ import { repositorioDe } from './generic.repository';
 export class PedidoNEmpresaTempRepository extends repositorioDe('pedido_n_empresa_temp') {
   /**
    * An order has the locations that its lines come from. A new one begins with the form of payment in the header; those
-   * that stay keep what was settled for them.
+   * that stay keep what was settled for them, their term by the name that it has in the part's price table.
    */
   async sqlSegueItens(pedidoTempId: number): Promise<Trecho[]> {
     const pedido = valor(pedidoTempId);
@@ -35,6 +35,16 @@ export class PedidoNEmpresaTempRepository extends repositorioDe('pedido_n_empres
            WHERE it.pedidoTempId = ${pedido}
              AND COALESCE(it.codLocal, '') NOT IN (SELECT codLocal FROM pedido_n_empresa_temp WHERE pedidoTempId = ${pedido})
            GROUP BY it.pedidoTempId, COALESCE(it.codLocal, ''), doCabecalho.portadorId`,
+      sql`UPDATE pedido_n_empresa_temp AS local
+             SET prazoDescricaoStr = COALESCE(
+                   (SELECT prazo.descricao
+                      FROM item_pedido_temp it
+                      JOIN pedido_temp_multiempresa parte ON parte.id = it.pedidoTempMultiempresaId
+                      JOIN prazo ON prazo.empresaId = parte.empresaId AND prazo.tabelaPrecoId = parte.tabelaPrecoId
+                     WHERE it.pedidoTempId = local.pedidoTempId AND COALESCE(it.codLocal, '') = local.codLocal
+                       AND prazo.codigoPrazo = local.codigoPrazo
+                     ORDER BY it.id LIMIT 1), prazoDescricaoStr)
+           WHERE pedidoTempId = ${pedido}`,
     ];
   }
 

@@ -43,8 +43,8 @@ export class AssinaturaComponent {
   protected readonly imagem = linkedSignal(() => this.gravada());
 
   private readonly elemento = viewChild.required<ElementRef<HTMLCanvasElement>>('tela');
-  /** Where the stroke was drawn to, and the last point of the finger. */
-  private traco?: { ate: Ponto; dedo: Ponto };
+  /** Where the stroke was drawn to, and the last point of the finger; one that never moved has drawn nothing. */
+  private traco?: { ate: Ponto; dedo: Ponto; riscou?: boolean };
 
   constructor() {
     const destroyRef = inject(DestroyRef);
@@ -76,13 +76,15 @@ export class AssinaturaComponent {
       lapis.moveTo(ate.x, ate.y);
       lapis.quadraticCurveTo(dedo.x, dedo.y, meio.x, meio.y);
       lapis.stroke();
-      this.traco = { ate: meio, dedo: ponto };
+      const riscou = this.traco.riscou || ponto.x !== dedo.x || ponto.y !== dedo.y;
+      this.traco = { ate: meio, dedo: ponto, riscou };
     }
   }
 
   protected termina(): void {
+    const riscou = this.traco?.riscou;
     this.traco = undefined;
-    this.imagem.set(this.elemento().nativeElement.toDataURL('image/png'));
+    if (riscou) this.imagem.set(this.elemento().nativeElement.toDataURL('image/png'));
   }
 
   protected readonly touchVoltar = toque('sair da assinatura!', async () => {

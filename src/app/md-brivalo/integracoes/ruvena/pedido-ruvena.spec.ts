@@ -130,6 +130,16 @@ it.each([
   expect(await gravados('assinatura_digital_pedido_temp', 'imagem')).toEqual(sai);
 });
 
+it('names the term of a place as its present price table does', async () => {
+  const { aba, banco, pedidoUtil } = await abreTotais('20');
+  await aba.setPrazoPedidoNEmpresa(aba.pedidosNEmpresasTemp()[0], aba.pedidosNEmpresasTemp()[0].prazos[0]);
+  await insere('prazo', { id: 41, codigoPrazo: 3, descricao: '30/45 dias', tabelaPrecoId: 11, empresaId: 1 });
+  await pedidoUtil.salvarPedidoTemp({}, [{ tabelaPrecoId: 11 }]);
+  await pedidoUtil.atualizarCabecalhoPedidoTemp();
+  const locais = await banco.findGeneric('SELECT prazoDescricaoStr FROM pedido_n_empresa_temp ORDER BY id');
+  expect(locais.map(({ prazoDescricaoStr }) => prazoDescricaoStr)).toEqual(['30/45 dias', '']);
+});
+
 it('begins each place with the form of payment in the header, which a place may leave', async () => {
   const { aba } = await abreTotais('20');
   const formas = () => aba.pedidosNEmpresasTemp().map((local) => local.condicaoPagamentoDescricaoStr);
