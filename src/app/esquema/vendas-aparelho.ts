@@ -1,4 +1,7 @@
-/* Tables of the sales database that hold what the seller has entered. One line a column; everything else follows. */
+/*
+ * Tables of the sales database that hold what the seller has entered. One line a column; everything else follows. Names
+ * stay: under another one it is a new column, empty on every device that has the old one.
+ */
 
 const pedido_temp = {
   id: 'INTEGER PRIMARY KEY AUTOINCREMENT', // order id on the device

@@ -69,19 +69,21 @@ export interface ProdutoExportado {
   principioAtivo: string;
 }
 
+/** What is exported of a line as it is stored. */
+const DA_LINHA = [
+  'tabelaPrecoNomeStr',
+  'percDescontoAplicado',
+  'valor',
+  'valorLiquidoItem',
+  'valorSt',
+  'valorProdutoRessarcimento',
+  'pedidoTempMultiempresaId',
+  'codLocal',
+] as const satisfies (keyof LinhaDe<'item_pedido_temp'>)[];
+
 /** A line as it is exported. */
 export type ItemExportado = ProdutoExportado &
-  Pick<
-    LinhaDe<'item_pedido_temp'>,
-    | 'tabelaPrecoNomeStr'
-    | 'percDescontoAplicado'
-    | 'valor'
-    | 'valorLiquidoItem'
-    | 'valorSt'
-    | 'valorProdutoRessarcimento'
-    | 'pedidoTempMultiempresaId'
-    | 'codLocal'
-  > & {
+  Pick<LinhaDe<'item_pedido_temp'>, (typeof DA_LINHA)[number]> & {
     despAcessoriasItem?: number;
     /** Those that the price is for, where the account is paid by volume. */
     unidades: number | null;
@@ -208,8 +210,7 @@ export class RepositorioCabecalho<T extends TabelaDeCabecalhos> extends GenericR
     return this.produtosParaExportar(
       this.cabecalho.itens,
       pedidoId,
-      `, it.tabelaPrecoNomeStr, it.percDescontoAplicado, it.valor, it.valorLiquidoItem, it.valorSt,
-       it.valorProdutoRessarcimento, it.pedidoTempMultiempresaId, it.codLocal,
+      `, ${DA_LINHA.map((coluna) => `it.${coluna}`).join(', ')},
        ${this.unidadesNoPapel} AS unidades,
        ${this.totalDaLinha}${utilizaRegraZonaFranca ? ` + ${despesas}` : ''} AS total,
        COALESCE(${this.ipiDaLinha}, 0) AS ipi
