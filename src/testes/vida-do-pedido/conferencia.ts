@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { situacaoNoErp } from '../../app/md-brivalo/components/pedido-listagem/cartao-do-pedido';
+import { situacaoNoErp } from '../../app/md-brivalo/repositories/retornos-dos-pedidos';
 import { EnumStatusPedido, type ItemPedidoTempModel } from '../../app/md-brivalo/model/pedido.model';
 import { ItemPedidoTempRepository } from '../../app/md-brivalo/repositories/item-pedido-temp.repository';
 import type { PedidoDoCartao } from '../../app/md-brivalo/repositories/pedido-temp.repository';

@@ -94,12 +94,14 @@ export function documentoDoPedido(
       titulo: tituloDe(titulo, parte.empresaDescricao),
       linhas: doBloco(linhas, parte, partes),
     }));
+  const cliente = `${pedido.clienteId} - ${pedido.razaoSocial}`;
   const total = arredonda(pedido.valorTotal + soma(itensDaOferta, ({ total }) => total), 2);
   const ipi = soma([...itens, ...itensDaOferta], (item) => item.ipi ?? 0, 2);
   return {
     titulo: `Pedido ${pedido.retornoPedidoId || pedido.id}`,
+    assunto: cliente,
     dados: [
-      ['Cliente', `${pedido.clienteId} - ${pedido.razaoSocial}`],
+      ['Cliente', cliente],
       ['CPF/CNPJ', pedido.cpfCnpj],
       ['Data', pedido.dataPedido.slice(0, 10)],
       ['Vendedor', pedido.nomeVendedor],

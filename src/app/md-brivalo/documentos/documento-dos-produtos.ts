@@ -41,14 +41,18 @@ export function colunasComPreco(flags: FlagsDosPrecos): readonly Coluna<ProdutoN
   return [...colunasDoProduto(flags), preco];
 }
 
-/** The products of a search. */
-export function listaDeProdutos(flags: FlagsDosPrecos): FormaDaLista<ProdutoNoPapel> {
-  return { colunas: colunasComPreco(flags), completa: comTabela };
+/** The products of a search, at the prices of these companies. */
+export function listaDeProdutos(flags: FlagsDosPrecos, empresas: string): FormaDaLista<ProdutoNoPapel> {
+  return {
+    colunas: colunasComPreco(flags),
+    completa: (documento) => comTabela(comEstabelecimento(documento, empresas)),
+  };
 }
 
 /** The products of promotions, each with what it costs there, and until when. */
-export function listaDePromocoes(flags: FlagsDosPrecos): FormaDaLista<ProdutoEmPromocao> {
+export function listaDePromocoes(flags: FlagsDosPrecos, empresas: string): FormaDaLista<ProdutoEmPromocao> {
   return {
+    completa: (documento) => comEstabelecimento(documento, empresas),
     colunas: [
       ...colunasComPreco(flags),
       { titulo: 'Promoção', campo: 'promocaoOferecida' },
@@ -56,6 +60,14 @@ export function listaDePromocoes(flags: FlagsDosPrecos): FormaDaLista<ProdutoEmP
       { titulo: 'A partir de', campo: 'minimoDaPromocao', opcional: true },
       { titulo: 'Até', campo: 'fimDaPromocao', formato: 'data' },
     ],
+  };
+}
+
+function comEstabelecimento<L>(documento: Documento<L>, empresas: string): Documento<L> {
+  return {
+    ...documento,
+    arquivo: `${documento.titulo} ${empresas}`,
+    dados: [...(documento.dados ?? []), ['Estabelecimento', empresas]],
   };
 }
 

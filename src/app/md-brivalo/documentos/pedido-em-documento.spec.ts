@@ -12,6 +12,7 @@ import { corpoDoPedido, corpoDoSubpedido } from '../envio/corpo-do-pedido';
 import { LeitorDoPedido } from '../envio/leitor-do-pedido';
 import type { LinhaDe, TabelaDeVendas } from '../model/linha';
 import type { PedidoTempModel, PedidoTempMultiEmpresaModel } from '../model/pedido.model';
+import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
 import { SubpedidosRepository } from '../repositories/subpedidos.repository';
 import { PedidoUtil } from '../util/pedido.util';
 import { PedidoEmDocumento } from './pedido-em-documento';
@@ -74,7 +75,11 @@ describe('the paper of an order holds what the server gets', () => {
     await insere('TIPO_FRETE', { id: 2, nome: 'FOB' });
     await insere('MOTIVO_TROCA', { id: 2, codigo: '02', descricao: 'EMBALAGEM AVARIADA' });
     await insere('TIPO_FATURAMENTO', { id: 3, nome: 'CONSIGNAÇÃO' });
-    await insere('PRAZO_PAGAMENTO', { id: 7, descricao: '28/56' });
+    await insere(
+      'PRAZO_PAGAMENTO',
+      { id: 7, codigoPrazo: 3, descricao: '28/56' },
+      { id: 8, codigoPrazo: 7, descricao: '14 DIAS' },
+    );
   });
 
   it.each<{
@@ -211,14 +216,14 @@ describe('the paper of an order holds what the server gets', () => {
     {
       caso: "prices that were typed, one above the table, at one of the ERP's own terms",
       erp: 'WENDRO',
-      pedido: { codigoPrazo: 7, xPed: 'OC-8' },
+      pedido: { codigoPrazo: 7, codigoPrazoEtico: 7, xPed: 'OC-8' },
       linhas: {
         item_pedido_temp: [
           { ...LINHA, produtoId: 101, valorLiquidoItem: 8, percDescontoAplicado: 10 },
           { ...LINHA, produtoId: 102, valorLiquidoItem: 10.41, percDescontoAplicado: 0 },
         ],
       },
-      diz: ['Prazo 28/56', 'Nº do pedido do cliente OC-8', '20'],
+      diz: ['Prazo 28/56', 'Prazo ético 14 DIAS', 'Nº do pedido do cliente OC-8', '20'],
     },
     {
       caso: 'two companies with bonuses, a client who is reimbursed, ticked days',
@@ -393,5 +398,17 @@ describe('the paper of an order holds what the server gets', () => {
       ...noPapel.flatMap((linha) => Object.values(linha).map(String)),
     ];
     expect(textos).toEqual(expect.arrayContaining(diz));
+  });
+
+  it.each([
+    { status: 9, descricaoStatus: 'CANCELADO', situacao: 'CANCELADO' },
+    { status: 17, descricaoStatus: 'ANÁLISE DE CRÉDITO', situacao: null },
+  ])('names the state of an order that the ERP has dropped: $descricaoStatus', async ({ situacao, ...retorno }) => {
+    TestBed.inject(CargaInicialUtil).dadosGerais = { vendedorEscolhido: { vendedorId: 57 } } as DadosGerais;
+    const id = await fazPedido([MATRIZ], {}, { item_pedido_temp: [{ ...LINHA, produtoId: 101 }] });
+    await TestBed.inject(PedidoTempRepository).update({ id, statusPedido: 1, retornoPedidoId: 900 });
+    await insere('retorno_status_pedido', { pedidoTempId: 900, ...retorno });
+    const { dados } = await TestBed.inject(PedidoEmDocumento).monta(id);
+    expect(new Map(dados as [string, string][]).get('Situação')).toBe(situacao);
   });
 });

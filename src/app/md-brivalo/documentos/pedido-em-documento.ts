@@ -17,6 +17,8 @@ import {
   TipoFreteRepository,
   TipoTransporteRepository,
 } from '../repositories/repositorios-simples';
+import { RetornosDosPedidos, situacaoNoErp } from '../repositories/retornos-dos-pedidos';
+import { STATUS_RETENCAO } from '../repositories/verba-retida.repository';
 import { ParcelasDoPedido } from '../util/parcelas-do-pedido';
 import { documentoDoPedido, type LinhaDoDocumento, type LinhaExportada } from './documento-do-pedido';
 import { parcelasNoPapel } from './parcelas-no-papel';
@@ -34,6 +36,7 @@ export class PedidoEmDocumento {
   private readonly transporteRepository = inject(TipoTransporteRepository);
   private readonly freteRepository = inject(TipoFreteRepository);
   private readonly faturamentoRepository = inject(TipoFaturamentoRepository);
+  private readonly retornosDosPedidos = inject(RetornosDosPedidos);
   private readonly parcelasDoPedido = inject(ParcelasDoPedido);
   private readonly integracaoDaConta = inject(IntegracaoDaConta);
   private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
@@ -101,13 +104,21 @@ export class PedidoEmDocumento {
         prazoDescricao: comDatas && i === 0 ? null : parte.prazoDescricao || (doCabecalho?.descricao ?? null),
       })),
       dados: [
-        ['Situação', emAberto ? 'Em aberto' : null],
+        ['Situação', emAberto ? 'Em aberto' : await this.encerramento(pedido)],
+        ['Prazo ético', await this.parcelasDoPedido.prazoEtico(pedido, doCabecalho)],
         parcelasNoPapel(
           parcelas,
           rotuloDasParcelas({ st: pedido.valorSt, despesas, partes: comPrazo }, this.validaFlagsUtil),
         ),
       ],
     };
+  }
+
+  /** The ERP's words for an order that it has settled otherwise than by billing it, such as a cancelled one. */
+  private async encerramento({ id, statusPedido }: DadosDoPedido): Promise<string | null> {
+    if (statusPedido !== EnumStatusPedido.ENVIADO) return null;
+    const retornos = (await this.retornosDosPedidos.partesRetornadas()).filter((parte) => parte.pedidoTempId === id);
+    return retornos.every(({ status }) => STATUS_RETENCAO.includes(status)) ? null : situacaoNoErp({ retornos });
   }
 
   /** How the goods get to the client, and who pays for that. */

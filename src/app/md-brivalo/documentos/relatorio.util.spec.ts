@@ -73,7 +73,7 @@ it.each([
   {
     caso: 'several tables',
     tabelas: ['VAREJO', 'ATACADO'],
-    texto: 'PreçoTabela de preço1R$ 7,00VAREJO2R$ 7,00ATACADO',
+    texto: 'Cód.ProdutoFornecedorEstoqueUnidadePreçoTabela de preço1R$ 7,00VAREJO2R$ 7,00ATACADO',
   },
   { caso: 'the own prices of the products', tabelas: [undefined], texto: 'Tabela de preço  Preço de vendaCód.' },
 ])('says where the prices of a product list come from: $caso', async ({ tabelas, texto }) => {
@@ -85,9 +85,11 @@ it.each([
     '',
     '',
     undefined,
-    listaDeProdutos(FLAGS_PADRAO),
+    listaDeProdutos(FLAGS_PADRAO, 'MATRIZ'),
   );
-  expect((await textoDoPdf(celular.guardados[0]))[0]).toContain(texto);
+  const [arquivo] = celular.guardados;
+  expect(arquivo.name).toBe('Relatório Produtos MATRIZ.pdf');
+  expect((await textoDoPdf(arquivo))[0]).toContain(`Estabelecimento  MATRIZ${texto}`);
 });
 
 it.each([
@@ -106,7 +108,7 @@ it.each([
       fimDaPromocao: '2026-12-31 00:00:00',
     },
   ];
-  const forma = listaDePromocoes({ ...FLAGS_PADRAO, ...flags });
+  const forma = listaDePromocoes({ ...FLAGS_PADRAO, ...flags }, 'FILIAL');
   await relatorioUtil.gerandoRelatorio(produtos, 'Promoções', 0, '', '', undefined, forma);
   expect((await textoDoPdf(celular.guardados[0]))[0]).toContain(texto);
 });

@@ -27,6 +27,11 @@ export interface PedidoNoServidor {
 /** How one of them stands in the ERP, which may have made several orders of it. */
 export type ParteRetornada = PedidoNoServidor & Omit<Pedido, 'id' | 'pedidoTempId'>;
 
+/** In the ERP's words; empty until it has answered. Where it treats parts of the order differently, each state once. */
+export function situacaoNoErp({ retornos }: { retornos: readonly ParteRetornada[] }): string {
+  return [...new Set(retornos.flatMap(({ descricaoStatus }) => descricaoStatus || []))].join(' · ');
+}
+
 // An order without lines only carries its sub-orders.
 const NO_SERVIDOR = fixo(
   [

@@ -60,6 +60,16 @@ export class ParcelasDoPedido {
     return condicao && { ...condicao, idTipoPrazo: null, quantidadeDias, quantidadeParcela: null };
   }
 
+  /** At which prescription medicines are paid, where that is another one. */
+  async prazoEtico(pedido: PedidoTempModel, doCabecalho?: PrazoDasParcelas): Promise<string | undefined> {
+    const { codigoPrazoEtico: codigoPrazo } = pedido;
+    if (!codigoPrazo || codigoPrazo === doCabecalho?.codigoPrazo) return undefined;
+    const prazo = this.integracaoDaConta.atual.usaPrazoPagamento
+      ? await this.prazoPagamentoRepository.findOneBy({ codigoPrazo })
+      : await this.prazoRepository.findOneByCodigoPrazo(codigoPrazo, pedido);
+    return prazo?.descricao;
+  }
+
   /** The company parts with the names of their terms. One without a term of its own follows the header. */
   comPrazo<P extends ParteNoPrazo>(pedido: PedidoTempModel, partes: readonly P[]): Promise<P[]> {
     return Promise.all(

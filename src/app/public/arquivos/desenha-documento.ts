@@ -51,7 +51,8 @@ export function desenhaDocumento<L extends object>(
       folhas.peca([{ trechos: trechosDoTotal(total, TEXTO, TOTAL), aDireita: true }], { antes: 8 }),
     ),
   );
-  return folhas.imprime(avisa);
+  const nome = [titulo, documento.assunto].filter(Boolean).join(' - ');
+  return folhas.imprime(nome, avisa);
 }
 
 /** What names the block and its columns stands on each of its pages, never without a row. */
@@ -106,7 +107,7 @@ function lugaresDe<L>(
   const linhas = blocos.flatMap((bloco) => bloco.linhas);
   const quebra = colunas.map(({ formato = 'texto' }) => formato === 'texto');
   const letras = colunas.map((coluna, i) => {
-    const todas = linhas.map((linha) => textoDaCelula(linha, coluna).length);
+    const todas = linhas.map((linha) => textoDaCelula(linha, coluna).length).filter(Boolean);
     // A figure needs a line of its own; one long name may take two.
     const cabem = quebra[i] ? soma(todas) / (todas.length || 1) : todas.reduce((a, b) => Math.max(a, b), 0);
     return Math.max(coluna.titulo.length, cabem);
@@ -124,18 +125,18 @@ function lugaresDe<L>(
   });
 }
 
-/** Two entries a line, then the long ones. */
+/** Two entries a line, a long one alone. */
 function linhasDosDados(dados: ReturnType<typeof comValor>, metade: number): Celula[][] {
-  const longo = ([rotulo, valor]: Dado) => `${rotulo}${valor}`.length > MEIA_LINHA;
-  const curtos = dados.filter((dado) => !longo(dado)).map((dado) => ({ trechos: trechosDoDado(dado) }));
-  return [
-    ...curtos.flatMap((celula, i) => {
-      if (i % 2) return [];
-      const par = [celula, ...curtos.slice(i + 1, i + 2)];
-      return [par.map((lado, n) => ({ ...lado, x: n * (metade + VAO), largura: metade - VAO }))];
-    }),
-    ...dados.filter(longo).map((dado) => [{ trechos: trechosDoDado(dado) }]),
-  ];
+  const largura = metade - VAO;
+  const linhas: Celula[][] = [];
+  for (const dado of dados) {
+    const trechos = trechosDoDado(dado);
+    const aoLado = linhas.at(-1);
+    if (`${dado[0]}${dado[1]}`.length > MEIA_LINHA) linhas.push([{ trechos }]);
+    else if (aoLado?.length === 1 && aoLado[0].largura) aoLado.push({ trechos, x: metade + VAO, largura });
+    else linhas.push([{ trechos, x: 0, largura }]);
+  }
+  return linhas;
 }
 
 function trechosDoDado([rotulo, valor]: Dado): Trecho[] {

@@ -111,12 +111,14 @@ export class Folhas {
     };
   }
 
-  imprime(avisa: (feito: number) => void = () => undefined): Promise<Blob> {
+  /** `nome`: of the document, on each page but the first. */
+  imprime(nome: string, avisa: (feito: number) => void = () => undefined): Promise<Blob> {
     const { length } = this.paginas;
     for (const [i, pecas] of this.paginas.entries()) {
       this.pdf.addPage();
       for (const [peca, y] of pecas) peca.desenha(y);
-      const numero = [{ texto: numeroDaPagina(i + 1, length), estilo: DO_RODAPE }];
+      const texto = `${i ? `${comLetras(nome)}     ` : ''}${numeroDaPagina(i + 1, length)}`;
+      const numero = [{ texto, estilo: DO_RODAPE }];
       this.escreve([numero], MARGEM + (this.largura - this.larguraDaLinha(numero)) / 2, this.fim + 12);
       avisa((i + 1) / length);
     }
@@ -199,8 +201,12 @@ function alturaDe(linhas: readonly (readonly Trecho[])[]): number {
   return soma(corpos, (corpo) => corpo * ALTURA_DA_LINHA);
 }
 
-/** What the fonts lack, in its plain form. */
+/** What the fonts lack, in its plain form. Emojis have none and are left out. */
 function comLetras(texto: string): string {
-  const simples = (letra: string) => letra.normalize('NFKD').replace(/[^ -~]/g, '') || '?';
-  return texto.normalize('NFC').replace(SEM_LETRA, simples);
+  const semEnfeite = (letra: string) => {
+    if (/\s/.test(letra)) return ' ';
+    const simples = letra.normalize('NFKD').replace(/[^ -~]/g, '');
+    return simples || (/[\p{Emoji}\p{Emoji_Component}\p{C}]/u.test(letra) ? '' : '?');
+  };
+  return texto.normalize('NFC').replace(SEM_LETRA, semEnfeite);
 }

@@ -2,7 +2,8 @@ import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../../testes/abre-banco-de-teste';
 import { CargaInicialUtil, type DadosGerais } from '../../../public/conta/carga-inicial.util';
 import { PedidoTempRepository } from '../../repositories/pedido-temp.repository';
-import { corDoPedido, fatosDoPedido, numeroNoErp, situacaoNoErp } from './cartao-do-pedido';
+import { situacaoNoErp } from '../../repositories/retornos-dos-pedidos';
+import { corDoPedido, fatosDoPedido, numeroNoErp } from './cartao-do-pedido';
 
 const FATURADO = { status: 1, descricaoStatus: 'FATURADO', corStatus: '#2e9e4f' };
 const CANCELADO = { status: 9, descricaoStatus: 'CANCELADO', corStatus: '#a33b4d' };

@@ -33,11 +33,6 @@ export function corDoPedido(pedido: PedidoDoCartao): string {
   return CORES[statusPedido ?? -1] ?? (doErp.size === 1 && EM_HEXADECIMAL.test(cor) ? cor : ENVIADO_SEM_NUMERO);
 }
 
-/** In the ERP's words; empty until it has answered. Where it treats parts of the order differently, each state once. */
-export function situacaoNoErp({ retornos }: Pick<PedidoDoCartao, 'retornos'>): string {
-  return [...new Set(retornos.flatMap(({ descricaoStatus }) => descricaoStatus || []))].join(' · ');
-}
-
 /** Which part is in which state, when they differ. */
 function situacaoDasPartes(pedido: PedidoDoCartao): string {
   const { retornos } = pedido;

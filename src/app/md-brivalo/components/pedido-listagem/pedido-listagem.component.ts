@@ -20,17 +20,9 @@ import { fonteSobre } from '../../../public/util/fonte-sobre';
 import { soma } from '../../../public/util/soma';
 import { EnumStatusPedido } from '../../model/pedido.model';
 import type { PedidoDoCartao } from '../../repositories/pedido-temp.repository';
+import { situacaoNoErp } from '../../repositories/retornos-dos-pedidos';
 import { StatusPedidoUtil } from '../../util/status-pedido.util';
-import {
-  corDoPedido,
-  fatosDoPedido,
-  numeroNoErp,
-  pronto,
-  semCliente,
-  semItens,
-  situacaoNoErp,
-  temRetorno,
-} from './cartao-do-pedido';
+import { corDoPedido, fatosDoPedido, numeroNoErp, pronto, semCliente, semItens, temRetorno } from './cartao-do-pedido';
 
 addIcons({ checkmarkDoneOutline, chevronDownOutline, chevronUpOutline, createOutline, sendOutline });
 

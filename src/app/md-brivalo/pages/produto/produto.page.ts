@@ -376,12 +376,12 @@ export class ProdutoPage implements OnInit {
       return this.messageService.alertaComOk('atencao', html`<b>Não existem dados para gerar o PDF!</b>`);
     }
     if (this.segmentValue() === 'promocoes') return this.getRelatorioProdutosPromocionais(produtos);
-    const forma = listaDeProdutos(this.validaFlagsUtil);
+    const forma = listaDeProdutos(this.validaFlagsUtil, this.unidades.nomes());
     await this.relatorioUtil.montarRelatorioPdf(produtos, 'Relatório Produtos', 0, '', '', undefined, forma);
   });
 
   private getRelatorioProdutosPromocionais(produtos: readonly ProdutoListagemDto[]): Promise<void> {
-    const forma = listaDePromocoes(this.validaFlagsUtil);
+    const forma = listaDePromocoes(this.validaFlagsUtil, this.unidades.nomes());
     return this.relatorioUtil.montarRelatorioPdf(produtos, 'Produtos em promoção', 0, '', '', undefined, forma);
   }
 

@@ -19,6 +19,11 @@ export class UnidadesDaBusca {
     return unidade ? [unidade] : [];
   });
   readonly empresasIds = computed(() => this.listadas().map(({ id }) => id));
+  readonly nomes = computed(() =>
+    this.listadas()
+      .map(({ fantasia }) => fantasia)
+      .join(', '),
+  );
 
   constructor(private readonly pedidoTemp: Signal<PedidoTempModel | undefined>) {}
 
