@@ -77,8 +77,12 @@ export class CotacaoUtil {
     // Whatever the client has signed was no answer to this offer.
     const { itemPedidoDTOs, ...corpo } = corpoDoPedido({ ...lido, parcelas, assinaturas: [] });
     const itens = itemPedidoDTOs.map((item, i) => ({ ...item, kitId: lido.itens[i].kitId }));
+    // The order that comes of it finds its terms by their names: by then the server may have numbered them anew.
+    const pedidosTempMultiempresa = corpo.pedidosTempMultiempresa.map((parte, i) => {
+      return { ...parte, prazoDescricaoStr: lido.partes[i].prazoDescricaoStr };
+    });
     const { itensPlanilha } = lido.pedido;
-    this.postDataCotacao({ ...corpo, itemPedidoDTOs: itens, itensPlanilha });
+    this.postDataCotacao({ ...corpo, pedidosTempMultiempresa, itemPedidoDTOs: itens, itensPlanilha });
   }
 
   private querCriar(fora: readonly string[], recusa: TextoHtml | undefined): Promise<boolean> {

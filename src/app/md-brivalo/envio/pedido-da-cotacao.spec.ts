@@ -22,7 +22,8 @@ const COTADO = {
   'x) VALUES (1); DROP TABLE pedido_temp; --': 1,
   pedidosTempMultiempresa: [
     { pedidoZeltUUID: 'outra', empresaId: 1, codigoPrazo: 30 },
-    { pedidoZeltUUID: 'b', empresaId: 2 },
+    // Its term had this name under a number that is another term's by now.
+    { pedidoZeltUUID: 'b', empresaId: 2, codigoPrazo: 1, prazoDescricaoStr: '28 DIAS' },
   ],
   itemPedidoDTOs: [
     { produtoId: 11, empresaId: 2, tabelaPrecoId: 20, quantidadeComprada: 3, valor: 11, valorLiquidoItem: 10 },
@@ -74,7 +75,7 @@ it('makes an order under the key of the quotation, of what the client has not re
   expect(partes).toMatchObject([
     { id: 90, pedidoTempId: 70, pedidoZeltUUID: 'c' },
     { id: 91, pedidoTempId: 71, pedidoZeltUUID: 'a', prazoDescricaoStr: '28 DIAS' },
-    { id: 92, pedidoTempId: 71, pedidoZeltUUID: 'b' },
+    { id: 92, pedidoTempId: 71, pedidoZeltUUID: 'b', codigoPrazo: 30, prazoDescricaoStr: '28 DIAS' },
   ]);
   expect(await banco.findGeneric('SELECT * FROM item_pedido_temp ORDER BY id')).toMatchObject([
     { pedidoTempId: 70, pedidoTempMultiempresaId: 90, produtoId: 14 },

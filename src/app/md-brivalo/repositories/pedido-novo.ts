@@ -43,7 +43,7 @@ export class PedidoNovo {
           SET pedidoTempId = ${NOVO}, codigoPrazoStr = COALESCE(codigoPrazo, ''),
               empresaDescricaoStr = ${nomeEm('empresa', 'fantasia', 'id = parte.empresaId')},
               tabelaPrecoNomeStr = ${nomeEm('TABELA_PRECO', 'descricao', 'id = parte.tabelaPrecoId AND empresaId = parte.empresaId')},
-              prazoDescricaoStr = ${nomeEm('prazo', 'descricao', 'id = parte.codigoPrazo')},
+              prazoDescricaoStr = COALESCE(NULLIF(prazoDescricaoStr, ''), ${nomeEm('prazo', 'descricao', 'id = parte.codigoPrazo')}),
               prazoQuantidadeDiasStr = ${nomeEm('prazo', 'quantidadeDias', 'id = parte.codigoPrazo')},
               tipoOperacaoDescricaoStr = ${nomeEm('tipo_operacao', 'descricao', 'codigo = parte.tipoOperacaoIdStr')}
         WHERE pedidoTempId = ${SEM_PEDIDO}`,
@@ -57,6 +57,7 @@ export class PedidoNovo {
               tabelaPrecoNomeStr = ${nomeEm('TABELA_PRECO', 'descricao', 'id = item.tabelaPrecoId AND empresaId = item.empresaId')}
         WHERE pedidoTempId = ${SEM_PEDIDO}`,
     ]);
+    await this.parteRepository.seguePrazosDoServidor();
   }
 }
 
