@@ -31,6 +31,7 @@ interface Parte {
   tabelaPrecoId: number;
   /** `prazo.id`; 0: the header's term. */
   codigoPrazo: number;
+  prazoDescricaoStr?: string;
 }
 
 /** What the page reads of the order that the seller has quoted. */
@@ -219,7 +220,9 @@ function prazosDe(banco: BancoDaConta, pedido: PedidoNaPagina, comValores = true
   ${parcelas.length ? html`<p>Parcelas: ${quando}</p>` : ''}`;
 }
 
-function prazoDa(banco: BancoDaConta, { codigoPrazo, empresaId, tabelaPrecoId }: Parte, doCabecalho?: number): string {
+function prazoDa(banco: BancoDaConta, parte: Parte, doCabecalho?: number): string {
+  const { codigoPrazo, prazoDescricaoStr, empresaId, tabelaPrecoId } = parte;
+  if (prazoDescricaoStr) return prazoDescricaoStr;
   if (codigoPrazo) return nomeEm(banco, 'SELECT descricao AS nome FROM prazo WHERE id = ?', codigoPrazo);
   if (banco.conta.emTipoIntegracao === 'WENDRO') {
     return nomeEm(banco, 'SELECT descricao AS nome FROM PRAZO_PAGAMENTO WHERE id = ?', doCabecalho);
