@@ -272,6 +272,8 @@ export class Vendedor {
     const { pagina, cotacao } = await this.umaCotacao(id);
     if (!cotacao) return undefined;
     await pagina['touchNovoPedidoCotacao'](cotacao);
+    // A new order has the term that was offered, whatever was agreed on since.
+    this.prazos.delete(cotacao.jsonCotacao!.observacaoPedido);
     return this.aparelho.assistenteAberto(async (tela, assistente) => {
       return `da cotação ${cotacao.id}${await this.talvezFinalize(tela, assistente)}`;
     });

@@ -128,8 +128,8 @@ export class PedidoUtil extends PedidoAberto {
       const semNegociados = mudou?.semNegociados ? ', sem o que você negociou' : '';
       const porque = mudou?.semDireito.length ? undefined : oQueMudaPrecos(atual, pedido) + semNegociados;
       const semParcelas = mudou?.semParcelas ? 'As parcelas saíram com o prazo anterior.' : undefined;
-      const outroTipo = tipoQueVeioJunto(antes, depois);
-      this.avisa(reaberto(atual, pedido), outroTipo, semParcelas, totais && outroTotal(totais, porque));
+      const juntos = [tipoQueVeioJunto(antes, depois), prazoDaOutraTabela(antes.partes, gravadas), semParcelas];
+      this.avisa(reaberto(atual, pedido), ...juntos, totais && outroTotal(totais, porque));
     });
     await this.deixaVisita(visitaDeixada);
   }
@@ -277,6 +277,16 @@ function tipoQueVeioJunto(antes: PedidoComPartes, depois: PedidoComPartes): stri
     return de && para && de !== para && `O tipo de operação passou de ${de} para ${para}.`;
   });
   return operacoes.find(Boolean) || undefined;
+}
+
+/** A term may have other days in the next price table. */
+function prazoDaOutraTabela(antes: readonly Parte[], depois: readonly Parte[]): string | undefined {
+  const trocas = depois.map(({ id, tabelaPrecoId, prazoDescricaoStr: para }) => {
+    const anterior = antes.find((parte) => parte.id === id);
+    const de = anterior?.tabelaPrecoId !== tabelaPrecoId && anterior?.prazoDescricaoStr;
+    return de && para && de !== para ? `O prazo passou de ${de} para ${para}.` : undefined;
+  });
+  return trocas.find(Boolean);
 }
 
 /** The client may have been promised the former one. `porque` undefined: lines have gone, too. */

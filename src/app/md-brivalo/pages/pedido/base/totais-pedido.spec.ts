@@ -587,9 +587,9 @@ it('asks whether an order does without its term where no price table of the clie
   expect(aba.partesComPrazo()[0].semPrazo).toBe(false);
 });
 
-it('another price table keeps the term and the instalments, as far as it has them', async () => {
-  const { aba, escolhePrazo, entra, banco } = await abre({ flags: { prazoMaximo: 60, intervaloParcelas: 15 } });
-  await insere('prazo', { ...TRINTA, id: 51, tabelaPrecoId: 11, empresaId: 1 });
+it('another price table keeps the term and the instalments, as far as it has them, and says what that is called there', async () => {
+  const { aba, escolhePrazo, entra, banco, avisos } = await abre({ flags: { prazoMaximo: 60, intervaloParcelas: 15 } });
+  await insere('prazo', { ...TRINTA, id: 51, descricao: '15/30 dias', tabelaPrecoId: 11, empresaId: 1 });
   await escolhePrazo(aba, TRINTA);
   await aba.touchDiaParcela(aba.diasParcela()[1]);
   const naTabela = async (tabelaPrecoId: number) => {
@@ -599,6 +599,7 @@ it('another price table keeps the term and the instalments, as far as it has the
     return [codigoPrazo, marcadas.map(({ dias }) => dias)];
   };
   expect(await naTabela(11)).toEqual([51, [15]]);
+  expect(avisos).toEqual(['O prazo passou de 30 dias para 15/30 dias.']);
   expect(await naTabela(10)).toEqual([31, [15]]);
 });
 
