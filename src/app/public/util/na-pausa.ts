@@ -2,12 +2,15 @@ import { DestroyRef, inject } from '@angular/core';
 
 const PAUSA_MS = 500;
 
-/** For what a seller types without a button to store it: once no further key follows, since a phone may close the app any time. */
-export function naPausa(guarda: () => Promise<unknown>): () => void {
+/**
+ * Answers what a seller types once no further key follows: a search that takes its time, or what has no button to store
+ * it, since a phone may close the app any time.
+ */
+export function naPausa(responde: () => Promise<unknown>, pausaMs = PAUSA_MS): () => void {
   let espera: ReturnType<typeof setTimeout> | undefined;
   inject(DestroyRef).onDestroy(() => clearTimeout(espera));
   return () => {
     clearTimeout(espera);
-    espera = setTimeout(() => void guarda(), PAUSA_MS);
+    espera = setTimeout(() => void responde(), pausaMs);
   };
 }

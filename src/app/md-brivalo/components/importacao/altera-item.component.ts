@@ -27,7 +27,6 @@ const MAXIMO = 60;
         <div class="busca">
           <ion-searchbar
             placeholder="Buscar produto"
-            [debounce]="0"
             [value]="textoPesquisa()"
             (ionInput)="textoPesquisa.set($event.detail.value ?? '')"
           />

@@ -15,11 +15,7 @@ import type { MunicipioVisitaModel } from '../../model/visitas.model';
     <ion-content [scrollY]="false">
       <div class="pagina">
         <div class="busca">
-          <ion-searchbar
-            placeholder="Buscar cidade"
-            [debounce]="0"
-            (ionInput)="textSearch.set($event.detail.value ?? '')"
-          />
+          <ion-searchbar placeholder="Buscar cidade" (ionInput)="textSearch.set($event.detail.value ?? '')" />
         </div>
         <app-lista vazia="Nenhuma cidade encontrada." [visiveis]="visiveis()" [altura]="56">
           <ng-template let-cidade>

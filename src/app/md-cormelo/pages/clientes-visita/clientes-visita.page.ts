@@ -20,11 +20,7 @@ import { DetalharClienteVisitaComponent } from './detalhar-cliente-visita.compon
     <ion-content [scrollY]="false">
       <div class="pagina">
         <div class="busca">
-          <ion-searchbar
-            placeholder="Nome, CNPJ ou cidade"
-            [debounce]="0"
-            (ionInput)="textSearch.set($event.detail.value ?? '')"
-          />
+          <ion-searchbar placeholder="Nome, CNPJ ou cidade" (ionInput)="textSearch.set($event.detail.value ?? '')" />
         </div>
         <app-lista vazia="Nenhum cliente encontrado." [lista]="lista" [visiveis]="clientes()" [altura]="84">
           <ng-template let-cliente>

@@ -18,11 +18,7 @@ import { CormeloOfflineUtil } from '../../util/cormelo-offline.util';
     <ion-content [scrollY]="false">
       <div class="pagina">
         <div class="busca">
-          <ion-searchbar
-            placeholder="Nome ou código"
-            [debounce]="0"
-            (ionInput)="textSearch.set($event.detail.value ?? '')"
-          />
+          <ion-searchbar placeholder="Nome ou código" (ionInput)="textSearch.set($event.detail.value ?? '')" />
         </div>
         <app-lista
           vazia="Nenhum produto encontrado."

@@ -35,6 +35,7 @@ import { Lista, type Pagina } from '../../../../public/lista/lista';
 import { ListaComponent } from '../../../../public/lista/lista.component';
 import { PeriodoComponent } from '../../../../public/lista/periodo/periodo.component';
 import { semCaixaNemAcento } from '../../../../public/util/contem-texto';
+import { naPausa } from '../../../../public/util/na-pausa';
 import type { Periodo } from '../../../../public/util/periodo';
 import { MediasComponent } from '../../../components/medias/medias.component';
 import { vendedorInicial } from '../../../components/vendedores/ve-todos';
@@ -45,6 +46,9 @@ import { FiltroEscolhido } from './filtro-escolhido';
 import type { FiltroDoRelatorio, Relatorio } from './relatorio';
 
 addIcons({ documentTextOutline, filterOutline, informationCircleOutline, syncOutline });
+
+/** Among the rows of a whole table a search takes longer than a key. */
+const ENTRE_TECLAS_MS = 250;
 
 /** The screen of every report: `<app-relatorio [relatorio]="relatorio" />`, with a template `#linha` for rows of another form. */
 @Component({
@@ -101,6 +105,7 @@ export class RelatorioBaseComponent<L extends object> implements OnInit {
   });
   /** Made when the report is known. */
   protected lista!: Lista<L>;
+  private readonly procuraNoBanco = naPausa(() => this.lista.carrega(), ENTRE_TECLAS_MS);
   /** What is searched of each row, made ready with the first search. */
   private readonly indice = computed(() => {
     const { campos } = this.relatorio();
@@ -154,7 +159,7 @@ export class RelatorioBaseComponent<L extends object> implements OnInit {
 
   protected procura(texto: string): void {
     this.texto.set(texto);
-    if (this.relatorio().porPagina) void this.lista.carrega();
+    if (this.relatorio().porPagina) this.procuraNoBanco();
   }
 
   /** Asks for the rows again, also where the page has a filter of its own. */
