@@ -30,6 +30,7 @@ import { TrabalhoAberto } from './public/conta/trabalho-aberto';
 import { liberaATela } from './public/lib/zumel/libera-a-tela';
 import { carregaDeNovo, faltaParteDoApp } from './public/lib/zumel/partes-do-app';
 import { mantemTextoDosSelects } from './public/lib/zumel/texto-dos-selects';
+import { ignoraToqueRepetido } from './public/lib/zumel/toque-repetido';
 import { interceptaPedidos } from './public/lib/zumel/zumel-jwt.interceptor';
 import { MENU } from './public/menu';
 import { APP_CONFIG_DEFAULT, type Perfil } from './public/perfil';
@@ -50,6 +51,7 @@ export function configuracao(perfil: Perfil): ApplicationConfig {
       provideIonicAngular({ mode: 'md', innerHTMLTemplatesEnabled: true, useSetInputAPI: true }),
       provideAppInitializer(() => void mantemTextoDosSelects()),
       provideAppInitializer(liberaATela),
+      provideAppInitializer(ignoraToqueRepetido),
       provideAppInitializer(esqueceDirecao),
       provideHttpClient(withInterceptors([interceptaPedidos])),
       // Messages that come while the app runs, and those that opened it.
