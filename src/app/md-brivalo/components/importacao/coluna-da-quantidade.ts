@@ -22,14 +22,17 @@ export function quantidadeComTitulo(livres: readonly Coluna[], escolhida: string
   if (lojas.length && !doVendedor) return { quantidades: lojas, possiveis: [] };
   const conta = pelaConta(livres);
   const { melhor, possiveis } = peloTitulo(livres, aEscolher, conta) ?? soPelosNumeros(aEscolher, conta, caixas);
-  const achada = doVendedor ?? (melhor && (emUnidades(melhor, livres) ?? melhor));
+  const achada = doVendedor ?? (melhor && (emUnidades(melhor, livres, conta) ?? melhor));
   return { quantidades: achada ? [achada] : [], caixas: doVendedor ? undefined : caixas, possiveis };
 }
 
 /** "Qtd", "Un/cx" and "Total": boxes, what each of them holds, and the units that makes. */
-function emUnidades(caixas: Coluna, livres: readonly Coluna[]): Coluna | undefined {
-  const cada = livres.find(({ titulo }) => titulo?.porCaixa);
-  return cada && livres.find((total) => papel(total) === 'total' && multiplica(caixas, cada, total));
+function emUnidades(caixas: Coluna, livres: readonly Coluna[], conta: Coluna | undefined): Coluna | undefined {
+  if (conta?.titulo?.papel === 'total' && conta.titulo.emUnidades) return conta;
+  const conteudos = livres.filter((coluna) => coluna.titulo?.porCaixa || papel(coluna) === 'caixas');
+  return livres.find(
+    (total) => papel(total) === 'total' && conteudos.some((conteudo) => multiplica(caixas, conteudo, total)),
+  );
 }
 
 /** The column whose title says most clearly what was ordered; undefined where none does. */

@@ -68,7 +68,8 @@ export function analisaColunas(linhas: readonly CelulaLida[][], escolhida = ''):
     fabricante: colunas.find(({ titulo }) => titulo?.papel === 'fabricante')?.i ?? -1,
     quantidades: lida.quantidades,
     caixas: lida.caixas?.i ?? -1,
-    somaCaixas: lida.caixas?.valores.some((valor, r) => valor && !lida.quantidades[0]?.valores[r]) ?? false,
+    somaCaixas:
+      lida.caixas?.valores.some((valor, r) => valor && !cabem(valor, lida.quantidades[0]?.valores[r])) ?? false,
     canceladas: lida.quantidades[0]?.titulo?.peso === APROVADA ? -1 : (canceladas?.i ?? -1),
     unidade: lida.quantidades.some(({ titulo }) => titulo?.emUnidades) ? -1 : (unidade?.i ?? -1),
     loja: colunas.find((coluna) => coluna.titulo?.papel === 'loja' && !lida.quantidades.includes(coluna))?.i ?? -1,
@@ -78,6 +79,14 @@ export function analisaColunas(linhas: readonly CelulaLida[][], escolhida = ''):
     possiveis: lida.possiveis.map((coluna) => coluna.nome),
   };
 }
+
+/** So many units can be those of the boxes. */
+function cabem(caixas: number, unidades = 0): boolean {
+  return unidades >= caixas && unidades % caixas === 0;
+}
+
+/** "50" in a column of its own */
+const DOSE = /^(?:dos(?:e|agem)|conc|gramatura)/i;
 
 /** What tells the products apart, and the unit that they are counted in. */
 function colunasDoProduto(colunas: readonly Coluna[], ehMarca: (coluna: Coluna) => boolean) {
@@ -98,7 +107,7 @@ function colunasDoProduto(colunas: readonly Coluna[], ehMarca: (coluna: Coluna) 
     (coluna) =>
       nome &&
       ![nome, codigo, unidade].includes(coluna) &&
-      (coluna.letras > 0 || coluna.titulo?.papel === 'complemento') &&
+      (coluna.letras > 0 || DOSE.test(coluna.nome)) &&
       (ehComplemento(coluna) || (coluna.titulo?.papel === 'unidade' && coluna.quantidades < 0.5)),
   );
   return { codigo, nome, unidade, complementos };

@@ -293,6 +293,7 @@ it.each([
     folha: 'Pedido em caixas fechadas:\nGaze 6\nSoro 2',
     escritas: ['6 cx', '2 cx'],
   },
+  { caso: 'boxes and units', folha: 'Produto;CX;UN\nGaze;1;2\nSoro;3;4', escritas: ['1 cx + 2 un.', '3 cx + 4 un.'] },
   { caso: 'boxes or units', folha: 'Produto;CX;UN\nGaze;6;\nSoro;;2\nLuva;1;3', escritas: ['6 cx', 2, '1 cx + 3 un.'] },
   {
     caso: 'packs that say what they hold',

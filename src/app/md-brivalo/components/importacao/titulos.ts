@@ -187,7 +187,7 @@ function papelDe(ditas: ReadonlySet<Ideia>, titulo: string): Titulo | undefined 
     );
   }
   if (tem('unitario')) return e('alheio');
-  if (tem('total')) return tem('unidade') ? e('quantidade', 4) : e('total');
+  if (tem('total')) return e('total');
   if (tem('nome')) return e('nome', tem('proprio', 'numero') ? 0 : 1);
   if (tem('sugestao')) return e('quantidade', 1);
   if (tem('pedido')) return e('quantidade', 2);
