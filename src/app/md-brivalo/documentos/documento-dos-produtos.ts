@@ -67,6 +67,7 @@ function comEstabelecimento<L>(documento: Documento<L>, empresas: string): Docum
   return {
     ...documento,
     arquivo: `${documento.titulo} ${empresas}`,
+    assunto: empresas,
     dados: [...(documento.dados ?? []), ['Estabelecimento', empresas]],
   };
 }

@@ -34,7 +34,7 @@ export interface Documento<L> {
   titulo: string;
   /** Name of the file, without its ending, when it is not the title. */
   arquivo?: string;
-  /** Whom it is about. Each page but the first names him beside the title. */
+  /** Whom it is about. Each page but the first says so beside the title. */
   assunto?: string;
   /** What stands over the tables: client, period, seller. */
   dados?: readonly Dado[];
