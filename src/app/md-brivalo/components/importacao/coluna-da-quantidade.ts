@@ -93,7 +93,9 @@ export function quantidadeSemTitulo(livres: readonly Coluna[], fim: number, esco
     depois[0] ??
     antes[0];
   const possiveis = depois.length ? [...pedidasAntes, ...depois] : antes;
-  const rivais = conta ? [] : possiveis.filter((outra) => outra !== melhor && !constante(outra));
+  const rivais = conta
+    ? []
+    : possiveis.filter((outra) => outra !== melhor && !(constante(outra) && outra.valores.length > 5));
   const doVendedor = inteiras.find(({ nome }) => nome === escolhida);
   return {
     quantidades: melhor ? [doVendedor ?? melhor] : [],

@@ -179,6 +179,14 @@ it.each([
   expect((await le(texto)).linhas).toMatchObject([{ quantidade: 2 }]);
 });
 
+it('takes the makers behind an empty column for no second list', async () => {
+  const folha = '15;Gaze estéril;;12;Solvéria\n3;Soro fisiológico;;6;Alvorix';
+  const produtos = { procura: () => [], cabe: (texto: string) => /gaze|soro/i.test(texto) };
+  const { linhas } = filterFromXls([await linhasColadas(folha)], produtos);
+  expect(linhas).toMatchObject([{ search: 'Gaze estéril' }, { search: 'Soro fisiológico' }]);
+  expect(linhas).toHaveLength(2);
+});
+
 it('says that it has found no quantities, and takes those of the column that the seller names', async () => {
   const colunas = ['Produto;Zona;Preço;Semanal', 'Gaze estéril;2;7,50;24', 'Soro fisiológico;1;3,99;12'].join('\n');
   const pedidas = ({ linhas }: ListaLida) => linhas.map((l) => [l.quantidade, l.semQuantidade ?? false]);

@@ -92,7 +92,7 @@ export function filterFromXls(
 ): ListaLida {
   const mensagens = dadosPlanilha.map((linhas) => semMensagemAnterior(linhas, produtos));
   const lidas = mensagens.flatMap(({ linhas }, i) =>
-    listasDaFolha(semRotulos(linhas)).map((lista) => {
+    listasDaFolha(semRotulos(linhas), produtos).map((lista) => {
       const folha = processSheet(lista, produtos, escolhida);
       return { ...folha, itens: folha.itens.map((item) => ({ ...item, folha: nomeFolhas[i] ?? `Folha ${i + 1}` })) };
     }),
@@ -176,7 +176,7 @@ function partesDe(
 }
 
 /** Tables may stand one below the other, with titles of their own, or side by side. */
-function listasDaFolha(linhas: readonly CelulaLida[][]): CelulaLida[][][] {
+function listasDaFolha(linhas: readonly CelulaLida[][], produtos: ConheceProdutos): CelulaLida[][][] {
   const largura = larguraDe(linhas);
   const comTitulos = linhas.map((linha) => quantosTitulos(linha, largura));
   const mais = Math.max(0, ...comTitulos);
@@ -194,7 +194,7 @@ function listasDaFolha(linhas: readonly CelulaLida[][]): CelulaLida[][][] {
     } else comDados ||= linha.some((celula) => /\d/.test(texto(celula)));
     tabelas.at(-1)!.push([...linha]);
   }
-  return tabelas.flatMap(listasLadoALado);
+  return tabelas.flatMap((tabela) => listasLadoALado(tabela, produtos));
 }
 
 function processSheet(sheetData: readonly CelulaLida[][], produtos: ConheceProdutos, escolhida: string): FolhaLida {

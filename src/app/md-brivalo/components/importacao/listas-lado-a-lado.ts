@@ -1,14 +1,18 @@
 import type { CelulaLida } from '../../../public/arquivos/le-planilha';
 import { semCaixaNemAcento } from '../../../public/util/contem-texto';
 import { analisaColunas } from './colunas-da-folha';
+import type { ConheceProdutos } from './linha-escrita';
 import { texto } from './quantidade-escrita';
 import { leTitulo } from './titulos';
 import { larguraDe, quantosTitulos, temTexto } from './titulos-da-folha';
 
+/** Rows that are enough to know a product among them. */
+const AMOSTRA = 30;
+
 /** The lists that stand side by side on a sheet, from left to right; as a rule there is one. */
-export function listasLadoALado(linhas: readonly CelulaLida[][]): CelulaLida[][][] {
+export function listasLadoALado(linhas: readonly CelulaLida[][], produtos: ConheceProdutos): CelulaLida[][][] {
   const porTitulos = comecosPorTitulos(linhas);
-  const comecos = porTitulos.length > 1 ? porTitulos : comecosPorVazias(linhas);
+  const comecos = porTitulos.length > 1 ? porTitulos : comecosPorVazias(linhas, produtos);
   return comecos.map((comeco, i) => linhas.map((linha) => linha.slice(comeco, comecos[i + 1])));
 }
 
@@ -31,15 +35,18 @@ function comecosPorTitulos(linhas: readonly CelulaLida[][]): number[] {
 }
 
 /** Behind an empty column stands the same kind of list once more. */
-function comecosPorVazias(linhas: readonly CelulaLida[][]): number[] {
+function comecosPorVazias(linhas: readonly CelulaLida[][], produtos: ConheceProdutos): number[] {
   const largura = Math.max(0, ...linhas.map((linha) => linha.length));
   const cheias = Array.from({ length: largura }, (_, i) => linhas.some((linha) => (linha[i] ?? '') !== ''));
   const forma = (comeco: number) => {
     const vazia = cheias.indexOf(false, comeco);
     const lista = linhas.map((linha) => linha.slice(comeco, vazia < 0 ? largura : vazia)).filter(temTexto);
     const { codigo, nomes, quantidades, primeiraLinha } = analisaColunas(lista);
+    // Beside products, names that are none are those of their makers.
+    const temProduto =
+      codigo >= 0 || lista.slice(0, AMOSTRA).some((linha) => nomes.some((i) => produtos.cabe(texto(linha[i]))));
     const completa = (codigo >= 0 || nomes.length > 0) && (quantidades.length > 0 || primeiraLinha === 0);
-    return completa && [codigo >= 0, nomes.length > 0, quantidades.length > 0, primeiraLinha > 0].join();
+    return completa && [codigo >= 0, nomes.length > 0, quantidades.length > 0, primeiraLinha > 0, temProduto].join();
   };
   const [primeiro, ...outros] = cheias.flatMap((cheia, i) => (cheia && !cheias[i - 1] ? [i] : []));
   if (!outros.length) return [0];
