@@ -73,7 +73,7 @@ test('the chips say what the list shows, also after it was read again', async ()
 });
 
 test('a copy goes to each client that may have it, as an open order of its own', async () => {
-  const [id] = await abreLista({ obs2: 'copiado' });
+  const [id] = await abreLista({ obs2: 'Só de manhã' });
   await faz('Clonar', id);
   const clientes = pagina.locator('ion-modal app-lista').getByRole('checkbox');
   // Who ordered it is ticked, until the seller ticks others.
@@ -84,14 +84,16 @@ test('a copy goes to each client that may have it, as an open order of its own',
   await responde(pagina, 'Sim');
   await pagina.getByText('Cliente bloqueado.').waitFor();
   await responde(pagina);
+  await pagina.locator('ion-alert', { hasText: 'Ficou fora da cópia:' }).getByText('Observações').waitFor();
+  await responde(pagina);
   await avisou(pagina, 'Pedido clonado para 2 clientes!');
-  const copias = pedidos('id, statusPedido, valorTotal, obs2').filter(({ obs2 }) => obs2 === 'copiado');
+  const copias = pedidos('id, statusPedido, valorTotal, obs2').filter((pedido) => Number(pedido.id) >= id);
   assert.deepEqual(
-    copias.map(({ statusPedido, valorTotal }) => [statusPedido, valorTotal]),
+    copias.map(({ statusPedido, valorTotal, obs2 }) => [statusPedido, valorTotal, obs2]),
     [
-      [0, 12345.67],
-      [2, 20],
-      [2, 20],
+      [0, 12345.67, 'Só de manhã'],
+      [2, 20, ''],
+      [2, 20, ''],
     ],
   );
 });
