@@ -7,6 +7,7 @@ const pedido_temp = {
   id: 'INTEGER PRIMARY KEY AUTOINCREMENT', // order id on the device
   clienteId: 'INTEGER', // client; 0 when the client no longer exists
   clienteIdStr: 'TEXT NULL', // client id as text; null marks an incomplete order
+  clienteRazaoSocialStr: 'TEXT NULL', // client's name, also once he has left the download; null in rows from before the column
   vendedorId: 'INTEGER', // seller of the order
   empresaId: 'INTEGER', // company of the order
   agendaId: 'INTEGER', // agenda entry: AGENDA.id when created, retornoAgenda_id after a sync; 0 none

@@ -47,7 +47,7 @@ export class LeitorDoPedido {
     return {
       pedido,
       partes,
-      clienteRazaoSocialStr: cliente?.razaoSocial ?? '',
+      clienteRazaoSocialStr: cliente?.razaoSocial ?? pedido.clienteRazaoSocialStr ?? '',
       agendaId,
       itens,
       kits,

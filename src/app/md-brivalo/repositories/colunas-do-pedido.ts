@@ -21,6 +21,7 @@ const COLUNAS = {
   id: {},
   clienteId: {},
   clienteIdStr: {},
+  clienteRazaoSocialStr: {},
   vendedorId: {},
   empresaId: {},
   dataPedido: {},

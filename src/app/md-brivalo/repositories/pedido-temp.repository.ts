@@ -54,6 +54,8 @@ export type ItemDeKitExportado = ProdutoExportado &
 
 /** What the order list shows of an order beside its own columns. Null where there is no such row. */
 export type PedidoDoCartao = PedidoDaLista & {
+  /** 1: he is no longer one of the seller's clients. */
+  semCliente: number;
   clienteRazaoSocial: string | null;
   clienteNomeFantasia: string | null;
   clienteCpfCnpj: string | null;
@@ -110,7 +112,8 @@ export class PedidoTempRepository extends RepositorioCabecalho<'pedido_temp'> {
       Omit<PedidoDoCartao, 'retornos' | 'devidos' | 'verbas'> &
         Record<'outrasGeradas' | 'outrasConsumidas', number | null>
     >(
-      `, cli.razaoSocial AS clienteRazaoSocial, cli.fantasia AS clienteNomeFantasia, cli.cpfCnpj AS clienteCpfCnpj,
+      `, CASE WHEN cli.id IS NULL THEN 1 ELSE 0 END AS semCliente,
+       COALESCE(cli.razaoSocial, ped.clienteRazaoSocialStr) AS clienteRazaoSocial, cli.fantasia AS clienteNomeFantasia, cli.cpfCnpj AS clienteCpfCnpj,
        ven.nome AS vendedorNome, emp.fantasia AS empresaDescricaoStr,
        ${BONIFICACAO} AS bonificacao, kit.total AS valorKitVorlanPedido, COALESCE(oferta.total, 0) AS valorSuperOferta,
        ${this.ipiDoPedido} AS valorIpi, outras.gerada AS outrasGeradas, outras.consumida AS outrasConsumidas,
@@ -254,7 +257,8 @@ export class PedidoTempRepository extends RepositorioCabecalho<'pedido_temp'> {
 
   private dadosParaExportar(pedidoId: number, prazo: string): Promise<DadosDoPedido[]> {
     return this.findGeneric(
-      `SELECT ped.*, COALESCE(cli.razaoSocial, '') AS razaoSocial, COALESCE(cli.fantasia, '') AS fantasia,
+      `SELECT ped.*, COALESCE(cli.razaoSocial, ped.clienteRazaoSocialStr, '') AS razaoSocial,
+              COALESCE(cli.fantasia, '') AS fantasia,
               COALESCE(cli.cpfCnpj, '') AS cpfCnpj, COALESCE(ven.nome, '') AS nomeVendedor,
               (SELECT id || ' - ' || razaoSocial FROM CLIENTE
                 WHERE id = ped.clienteEntregaId AND id <> ped.clienteId) AS clienteDaEntrega, ${BONIFICACAO} AS bonificacao,

@@ -127,7 +127,8 @@ export class RepositorioCabecalho<T extends TabelaDeCabecalhos> extends GenericR
     // LEFT: an order must be sent even when its client is gone from the last download.
     return this.findGeneric(
       sql`SELECT ped.id, ped.retornoPedidoId, ${fixo(this.ipiDoPedido)} AS valorIpi,
-                 ped.clienteId, COALESCE(cli.razaoSocial, '') AS razaoSocial, COALESCE(cli.fantasia, '') AS fantasia,
+                 ped.clienteId, COALESCE(cli.razaoSocial, ped.clienteRazaoSocialStr, '') AS razaoSocial,
+                 COALESCE(cli.fantasia, '') AS fantasia,
                  ped.valorTotal, ped.valorSt, ped.dataPedido, ped.quantidadeItens, ped.statusPedido,
                  COALESCE(oferta.total, 0) AS valorSuperOferta, COALESCE(cesta.porEnviar, 0) AS valorNaCesta,
                  ${fixo(itensEmNegociacao(`ped.${this.cabecalho.pedidoId}`))} AS itensEmNegociacao

@@ -296,6 +296,6 @@ function outroTotal([antes, depois]: readonly [number, number], porque: string |
   return porque ? `Os preços seguem ${porque}: de ${de} para ${para}.` : `O pedido foi de ${de} para ${para}.`;
 }
 
-export function colunasDoCliente({ id }: ClienteModel) {
-  return { clienteId: id, clienteIdStr: String(id) };
+export function colunasDoCliente({ id, razaoSocial }: ClienteModel) {
+  return { clienteId: id, clienteIdStr: String(id), clienteRazaoSocialStr: razaoSocial };
 }

@@ -19,14 +19,9 @@ const EM_HEXADECIMAL = /^#[0-9a-f]{6}$/i;
 /** Of a line that only some orders have: `empresa` has a colour for each company, `erro` is shown whole. */
 type Tipo = 'forte' | 'empresa' | 'erro';
 
-/** The client was deleted, or is no longer one of the seller's. */
-export function semCliente({ clienteRazaoSocial }: Pick<PedidoDoCartao, 'clienteRazaoSocial'>): boolean {
-  return clienteRazaoSocial === null;
-}
-
 /** Of the band that names the state. */
 export function corDoPedido(pedido: PedidoDoCartao): string {
-  if (semCliente(pedido)) return SEM_CLIENTE;
+  if (pedido.semCliente) return SEM_CLIENTE;
   const { statusPedido, retornos } = pedido;
   const doErp = new Set(retornos.map(({ corStatus }) => corStatus));
   const [cor = ''] = doErp;

@@ -22,7 +22,7 @@ import { EnumStatusPedido } from '../../model/pedido.model';
 import type { PedidoDoCartao } from '../../repositories/pedido-temp.repository';
 import { situacaoNoErp } from '../../repositories/retornos-dos-pedidos';
 import { StatusPedidoUtil } from '../../util/status-pedido.util';
-import { corDoPedido, fatosDoPedido, numeroNoErp, pronto, semCliente, semItens, temRetorno } from './cartao-do-pedido';
+import { corDoPedido, fatosDoPedido, numeroNoErp, pronto, semItens, temRetorno } from './cartao-do-pedido';
 
 addIcons({ checkmarkDoneOutline, chevronDownOutline, chevronUpOutline, createOutline, sendOutline });
 
@@ -61,7 +61,6 @@ export class PedidoListagemComponent {
   protected readonly numeroNoErp = computed(() => numeroNoErp(this.pedido()));
   protected readonly quantidadeCortada = computed(() => soma(this.pedido().retornos, (r) => r.quantidadeCortada));
   protected readonly fatos = computed(() => fatosDoPedido(this.pedido()));
-  protected readonly semCliente = computed(() => semCliente(this.pedido()));
   protected readonly semItens = computed(() => semItens(this.pedido()));
   protected readonly pronto = computed(() => pronto(this.pedido()));
   protected readonly temRetorno = computed(() => temRetorno(this.pedido()));

@@ -8,6 +8,9 @@ import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { JanelaService } from '../../../public/lib/zumel/janela.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { ASSISTENTES } from '../../integracoes/integracoes';
+import type { ClienteModel } from '../../model/cliente.model';
+import { PedidoTempRepository } from '../../repositories/pedido-temp.repository';
+import { PedidoUtil } from '../../util/pedido.util';
 import { AbrePedido } from './abre-pedido';
 
 it.each([
@@ -42,6 +45,7 @@ it('opens an order whose answer got lost once it is known whether it arrived; un
     ],
   });
   await abreBancoDeTeste();
+  await insere('CLIENTE', { id: 5 });
   await insere('pedido_temp', { id: 1, statusPedido: 0, clienteId: 5, dataEnvioPedido: '24/12/2026 18:00:00' });
   await insere('pedido_temp_multiempresa', { pedidoTempId: 1, pedidoZeltUUID: 'u' });
   TestBed.inject(CargaInicialUtil).dadosGerais = {
@@ -52,6 +56,39 @@ it('opens an order whose answer got lost once it is known whether it arrived; un
   await abre.abrirPedido(1);
   await abre.abrirPedido(1);
   expect(aberto).toEqual(['leitura', expect.stringContaining('/1/dados')]);
+});
+
+it.each([
+  { caso: 'to be read', pedido: { statusPedido: 2 }, toques: ['Ver os itens'], abre: 'leitura' },
+  { caso: 'to get another one', pedido: { statusPedido: 2 }, toques: ['Escolher'], abre: '/pedido-sap/1/dados' },
+  { caso: 'to be read once it was sent', pedido: { statusPedido: 1 }, toques: [], abre: 'leitura' },
+])('opens an order whose client has left the download $caso', async ({ pedido, toques, abre }) => {
+  const aberto: string[] = [];
+  const celular = new CelularDeTeste();
+  celular.toques = toques;
+  TestBed.configureTestingModule({
+    providers: [
+      celular.provedores,
+      { provide: JanelaService, useValue: { mostraJanela: async () => aberto.push('leitura') } },
+      { provide: NavController, useValue: { navigateForward: async (rota: string) => aberto.push(rota) } },
+    ],
+  });
+  await abreBancoDeTeste();
+  TestBed.inject(CargaInicialUtil).dadosGerais = {
+    emTipoIntegracao: 'SAP',
+    vendedorEscolhido: { vendedorId: 57 },
+  } as DadosGerais;
+  const pedidoUtil = TestBed.inject(PedidoUtil);
+  pedidoUtil.novoPedido();
+  await pedidoUtil.selecionandoNovoCliente({ id: 5, razaoSocial: 'Farmácia São João' } as ClienteModel, pedido, [
+    { empresaId: 1 },
+  ]);
+  await TestBed.inject(AbrePedido).abrirPedido(1);
+  expect(aberto).toEqual([abre]);
+  expect(celular.avisos).toEqual(toques.map(() => expect.stringContaining('Farmácia São João') as string));
+  expect(await TestBed.inject(PedidoTempRepository).findAllPedidosDoCartao()).toMatchObject([
+    { semCliente: 1, clienteRazaoSocial: 'Farmácia São João' },
+  ]);
 });
 
 it('begins no order for a client who is blocked', async () => {

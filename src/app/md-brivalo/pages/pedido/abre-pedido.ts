@@ -6,6 +6,9 @@ import { JanelaService } from '../../../public/lib/zumel/janela.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { DetalhePedidoComponent } from '../../components/pedido-leitura/detalhe-pedido.component';
 import { EnvioIncerto, RespostasPerdidas } from '../../envio/respostas-perdidas';
+import type { PedidoTempModel } from '../../model/pedido.model';
+import { travado } from '../../regras/permissoes-do-pedido';
+import { ClienteRepository } from '../../repositories/cliente.repository';
 import { PedidoTempRepository } from '../../repositories/pedido-temp.repository';
 import { SituacaoDoPedido } from '../../envio/situacao-do-pedido';
 import { IntegracaoDaConta } from '../../contrato/integracao-da-conta';
@@ -21,6 +24,7 @@ export class AbrePedido {
   private readonly integracaoDaConta = inject(IntegracaoDaConta);
   private readonly checagensDoCliente = inject(ChecagensDoCliente);
   private readonly clienteUtil = inject(ClienteUtil);
+  private readonly clienteRepository = inject(ClienteRepository);
   private readonly flags = inject(ValidaFlagsUtil);
   private readonly messageService = inject(MessageService);
   private readonly pedidoTempRepository = inject(PedidoTempRepository);
@@ -30,11 +34,13 @@ export class AbrePedido {
   private readonly pedidoUtil = inject(PedidoUtil);
   private readonly situacaoDoPedido = inject(SituacaoDoPedido);
 
-  /** The wizard leads back to the visit that it is opened from. */
-  async abrirPedido(pedidoId: number, agendaId?: number): Promise<void> {
-    if (!(await this.podeMudar(pedidoId)) || !(await this.situacaoDoPedido.confirmaAbertura(pedidoId))) return;
+  /** The wizard leads back to the visit that it is opened from. `naCesta`: it begins with the basket of the order. */
+  async abrirPedido(pedidoId: number, agendaId?: number, naCesta = false): Promise<void> {
+    if (!(await this.podeMudar(pedidoId)) || !(await this.temCliente(pedidoId))) return;
+    if (!(await this.situacaoDoPedido.confirmaAbertura(pedidoId))) return;
     await this.pedidoUtil.abrePedidoSelecionado(pedidoId);
-    await this.navega(pedidoId, agendaId ? { agendaId } : undefined);
+    if (naCesta) await this.navega(pedidoId, { segmento: 'cestaOl' }, 'itens');
+    else await this.navega(pedidoId, agendaId ? { agendaId } : undefined);
   }
 
   /** Whether it is known if the order has arrived: an answer may have got lost. Until then it is there to be read. */
@@ -45,10 +51,25 @@ export class AbrePedido {
     } catch (erro) {
       if (!(erro instanceof EnvioIncerto)) throw erro;
       await this.messageService.alertaComOk('atencao', `${erro.message} Por enquanto ele só pode ser lido.`);
-      const pedidoSelecionado = { id: pedidoId, retornoPedidoId: null };
-      await this.janelaService.mostraJanela(DetalhePedidoComponent, { pedidoSelecionado });
+      await this.mostra({ id: pedidoId, retornoPedidoId: null });
       return false;
     }
+  }
+
+  /** Without one that the seller still serves an order waits for another, or is there to be read. */
+  private async temCliente(pedidoId: number): Promise<boolean> {
+    const pedido = await this.pedidoTempRepository.findOne(pedidoId);
+    if (!pedido || (await this.clienteRepository.findOne(pedido.clienteId))) return true;
+    const nome = pedido.clienteRazaoSocialStr || `O cliente ${pedido.clienteId}`;
+    const texto = html`<b>${nome}</b> não está mais entre os seus clientes.<br /><br />Escolher outro para o pedido?`;
+    const escolhe =
+      !travado(pedido) && (await this.messageService.alertaComRetorno('atencao', texto, 'Escolher', 'Ver os itens'));
+    if (!escolhe) await this.mostra(pedido);
+    return escolhe;
+  }
+
+  private async mostra({ id, retornoPedidoId }: Pick<PedidoTempModel, 'id' | 'retornoPedidoId'>): Promise<void> {
+    await this.janelaService.mostraJanela(DetalhePedidoComponent, { pedidoSelecionado: { id, retornoPedidoId } });
   }
 
   /** A blocked client gets none, nor does the seller stand in an order without its client then. */
@@ -80,8 +101,8 @@ export class AbrePedido {
     return false;
   }
 
-  private async navega(pedidoId: number, queryParams?: Record<string, unknown>): Promise<void> {
+  private async navega(pedidoId: number, queryParams?: Record<string, unknown>, aba = 'dados'): Promise<void> {
     const { sigla } = this.integracaoDaConta.atual.assistente;
-    await this.nav.navigateForward(`/pedido-${sigla}/${pedidoId}/dados`, { queryParams });
+    await this.nav.navigateForward(`/pedido-${sigla}/${pedidoId}/${aba}`, { queryParams });
   }
 }

@@ -123,6 +123,7 @@ async function tenta(passo: Passo, { pedido, pagamento, cotacao }: Estado, segue
     vendedorEscolhido: { vendedorId: 57 },
     usuarioVendedores: [{ vendedorId: 57 }, { vendedorId: 58 }],
   } as DadosGerais;
+  await insere('CLIENTE', { id: 5 });
   await insere('pedido_temp', {
     ...{ id: 3, clienteId: 5, clienteIdStr: '5', vendedorId: 57, statusPedido: 0, valorTotal: 99.9, agendaId: 0 },
     ...{ mensagemDeErro: '', dataEnvioPedido: '', ...pedido },

@@ -1,11 +1,9 @@
 import { inject, Service } from '@angular/core';
-import { html } from '../../../public/lib/zumel/html';
 import { JanelaService } from '../../../public/lib/zumel/janela.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
 import type { AcaoDaLinha } from '../../../public/lista/linha.component';
 import { DetalhePedidoComponent } from '../../components/pedido-leitura/detalhe-pedido.component';
-import { semCliente } from '../../components/pedido-listagem/cartao-do-pedido';
 import { BoletoFileUtil } from '../../documentos/boleto-file.util';
 import { ExportaPedido } from '../../documentos/exporta-pedido';
 import { NotaFileUtil } from '../../documentos/nota-file.util';
@@ -37,14 +35,8 @@ export class AcoesDoPedido {
   private readonly retornosDosPedidos = inject(RetornosDosPedidos);
 
   /** `daVisita`: the visit from whose screen it is opened. */
-  readonly touchDetalharPedidoSelecionado = toque(
-    'abrir o pedido!',
-    async (pedido: PedidoDoCartao, daVisita?: number) => {
-      if (!semCliente(pedido)) return this.abrePedido.abrirPedido(pedido.id, daVisita);
-      const texto = html`<text>Esse pedido não pode ser aberto ou editado!</text> <br /><br />
-        Motivo: <b>Cliente não existe ou foi excluído!</b>`;
-      await this.messageService.alertaComOk('error', texto);
-    },
+  readonly touchDetalharPedidoSelecionado = toque('abrir o pedido!', ({ id }: PedidoDoCartao, daVisita?: number) =>
+    this.abrePedido.abrirPedido(id, daVisita),
   );
 
   /** An order that is still open is refused with a notice. */

@@ -52,7 +52,7 @@ const MOSTRADOS = 3;
       <app-para-enviar
         titulo="Em aberto"
         [itens]="porFinalizar().slice(0, mostrados)"
-        (abre)="touchAbrirPedido($event.id)"
+        (abre)="touchAbrirPedido($event.id, $event.naCesta)"
       >
         @if (porFinalizar().length > mostrados) {
           <ion-button fill="clear" routerLink="/pedido">Ver todos os {{ porFinalizar().length }}</ion-button>
@@ -84,7 +84,9 @@ export class PedidosPorEnviarComponent {
   protected readonly progresso = signal<ProgressoDaSync | undefined>(undefined);
   protected corrida = new AbortController();
 
-  protected readonly touchAbrirPedido = toque('abrir o pedido!', (id: number) => this.abrePedido.abrirPedido(id));
+  protected readonly touchAbrirPedido = toque('abrir o pedido!', (id: number, naCesta?: boolean) =>
+    this.abrePedido.abrirPedido(id, undefined, naCesta),
+  );
 
   protected readonly touchEnviar = toque('enviar o pedido!', async (id: number) => {
     await this.envioDePedidos.enviarPedidoTempPronto(id);
@@ -107,10 +109,11 @@ export class PedidosPorEnviarComponent {
   });
 }
 
-function paraEnviar(pedido: PedidoParaEnvio, pronto: boolean): ParaEnviar & { id: number } {
+/** `naCesta`: what it lacks is there. */
+function paraEnviar(pedido: PedidoParaEnvio, pronto: boolean): ParaEnviar & { id: number; naCesta: boolean } {
   const { id, clienteId, razaoSocial } = pedido;
   const detalhe = [`#${pedido.retornoPedidoId || id}`, ...oQueFalta(pedido, pronto)].filter(Boolean).join(' · ');
-  return { id, nome: razaoSocial || `Cliente ${clienteId}`, detalhe, pronto };
+  return { id, nome: razaoSocial || `Cliente ${clienteId}`, detalhe, pronto, naCesta: soFaltaACesta(pedido) };
 }
 
 function oQueFalta(pedido: PedidoParaEnvio, pronto: boolean): (string | false)[] {

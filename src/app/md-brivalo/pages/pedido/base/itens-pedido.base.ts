@@ -1,4 +1,14 @@
-import { computed, Directive, inject, linkedSignal, resource, type Signal, signal, type Type } from '@angular/core';
+import {
+  computed,
+  Directive,
+  inject,
+  input,
+  linkedSignal,
+  resource,
+  type Signal,
+  signal,
+  type Type,
+} from '@angular/core';
 import type { ViewWillEnter } from '@ionic/angular';
 import { html, type TextoHtml } from '../../../../public/lib/zumel/html';
 import { JanelaService } from '../../../../public/lib/zumel/janela.service';
@@ -60,7 +70,12 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
   /** Buttons that the ERP adds to the bar. They find this tab with `inject(ItensPedidoBase)`. */
   readonly ferramentas: readonly Type<unknown>[] = [];
   readonly segmentoProprio: SegmentoProprio | undefined = undefined;
-  readonly segmentValue = signal<Segmento>('venda');
+  /** From the address, as far as it names one. */
+  readonly segmento = input<Segmento>();
+  readonly segmentValue = linkedSignal<Segmento | undefined, Segmento>({
+    source: this.segmento,
+    computation: (doEndereco, antes) => doEndereco ?? antes?.value ?? 'venda',
+  });
   readonly segmentos = computed((): readonly Segmento[] => {
     const { utilizaRegraSuperOferta, usaRotinaPedidosClienteEntrega: comEntrega, usaOl } = this.flags;
     const tem = { superOferta: utilizaRegraSuperOferta, troca: comEntrega, bonificacao: comEntrega };
