@@ -94,7 +94,7 @@ const ENFEITES: readonly Enfeite[] = [
   // Dots and rules up to the number
   [/\.{3,}|_{2,}|-{2,}|[…—]/g, ' '],
   // "(12)" or "(x12)" at either end
-  [/^\s*[([{]\s*(x?\d[^)\]}]{0,12})[)\]}]|[([{]\s*(x?\d[^)\]}]{0,12})[)\]}](?=[\sR$\d.,()]*$)/gi, ' $1$2 '],
+  [/^\s*[([{]\s*(x?\d[^)\]}]{0,12})[)\]}]|[([{]\s*(x?\d[^)\]}]{0,12})[)\]}](?=[\sR$\d.,()=–-]*$)/gi, ' $1$2 '],
 ];
 
 /** The lines as they were written, without who wrote them and when. */

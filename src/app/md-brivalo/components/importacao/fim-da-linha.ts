@@ -64,6 +64,8 @@ export function leFim(texto: string): FimDaLinha {
   const palavras = texto
     .replace(SINAL, ' ')
     .replace(ROTULO_NO_FIM, ' ')
+    // "… 12x 6,34"
+    .replace(/(?<=\s\d+)x(?=[\s,]|$)/gi, '')
     .split(/[,;]?\s/)
     .filter(Boolean);
   const comeco = comecoDaCauda(palavras);

@@ -79,6 +79,8 @@ it.each([
   { texto: 'vertaflex 5', pedido: [5, 5] },
   { texto: 'vertafelx 300, 5 unidades', pedido: ['vertafelx 300', 5] },
   { texto: 'vela de aniversário - 5', pedido: ['vela de aniversário', 5] },
+  // The first line of a list, or one pack of 10.
+  { texto: '1 - simeticona 125mg 10', pedido: [1, '1 ou 10'] },
   // A pack of 10, or 10 packs.
   { texto: 'dipirona 500mg 10', pedido: [3, '10'] },
 ])('reads how many a line asks for: $texto', ({ texto, pedido }) => expect(le(texto)).toEqual([pedido]));
@@ -104,6 +106,8 @@ it.each([
   { caso: 'steps of ten', lista: '10 12 UN # 6,34 76,08\n20 6 UN # 35,00 210,00' },
   { caso: 'rows without a unit', lista: '1 12 # 35,00 420,00\n2 6 # 4,00 24,00' },
   { caso: 'rows and codes', lista: '1 4510 12 UN # 6,34 76,08\n2 4511 6 UN # 35,00 210,00' },
+  { caso: 'signs of a list', lista: '1) #: 12 un\n2) # (6x) = R$ 35,00' },
+  { caso: 'whole prices, and a word of thanks', lista: '12 # 42,00\n6 # 11,00\nObrigada' },
   { caso: 'the quantity behind the price', lista: '1 # R$ 6,34 - 12 un\n2 # R$ 35,00 - 6 un' },
 ])('tells the numbers of a file apart: $caso', ({ lista }) => {
   const nomes = ['SIMETICONA 125MG C/ 10 CAPS', 'DOMPERIDONA 1MG/ML SUSP 60ML'];

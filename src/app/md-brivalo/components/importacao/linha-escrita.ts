@@ -49,6 +49,7 @@ const NA_FRENTE = new RegExp(
 const CODIGOS_NA_FRENTE = /^(?:\d+\s+)+(?=\p{L}{3})/u;
 /** Smaller numbers in front of a name are quantities, as a rule. */
 const MENOR_CODIGO = 1000;
+const MARCADOR = /^\s*(\d{1,3})\s*[.)ºª°-]+\s+(?=\S)/;
 const ROTULADA = new RegExp(`^${ROTULO.source}(${NA_LINHA})\\s+(.*\\p{L}{3}.*)$`, 'iu');
 const SO_QUANTIDADE = new RegExp(`^${NA_LINHA}$`, 'iu');
 const NUMEROS: Readonly<Record<string, number>> = {
@@ -141,15 +142,29 @@ function numerosAoLado(linhas: readonly string[]): readonly string[] {
     : linhas;
 }
 
+/** "1) … 12 un", "2) 6 …": signs of a list, as far as its lines say in other numbers how many. */
+function semMarcadores(linhas: readonly string[], produtos: ConheceProdutos): readonly string[] {
+  const marcadas = linhas.filter((linha) => MARCADOR.test(linha));
+  if (marcadas.some((linha, i) => Number(MARCADOR.exec(linha)![1]) !== i + 1)) return linhas;
+  const pedidas = marcadas.filter((linha) => {
+    const { codigo, inteira, frente, atras } = abre(linha.replace(MARCADOR, ''));
+    // "1 - … 48 un" may be one pack of 48.
+    return (
+      frente ?? (atras && (codigo || marcadas.length > 2 || !/^\s*\d+\s*-/.test(linha) || !produtos.cabe(inteira)))
+    );
+  });
+  return pedidas.length > marcadas.length / 2 ? linhas.map((linha) => linha.replace(MARCADOR, '')) : linhas;
+}
+
 function leItens(linhas: readonly string[], produtos: ConheceProdutos): ItemEscrito[] {
-  const lidas = semNumeroDaLinha(linhas, produtos)
+  const lidas = semNumeroDaLinha(semMarcadores(linhas, produtos), produtos)
     .filter((linha) => !ehUnidade(linha))
     .flatMap((linha) => separadas(comRecado(abre(linha), produtos), produtos));
   const haPrecos = temPrecos(lidas);
   const haContas = lidas.filter(temValoresAtras).every((linha) => pedeComUnidade(linha) || fechaConta(linha));
-  const abertas = lidas.map((linha) =>
-    (haPrecos && linha.fim.comoPreco) || (haContas && temValoresAtras(linha)) ? semPreco(linha) : linha,
-  );
+  const ehPreco = (linha: LinhaAberta) =>
+    linha.fim.comoPreco && (haPrecos || pedeComUnidade(linha) || (haContas && temValoresAtras(linha)));
+  const abertas = lidas.map((linha) => (ehPreco(linha) ? semPreco(linha) : linha));
   const numeradas = abertas.some(({ frente }) => frente) && (saoContadas(abertas) || temCodigos(abertas, produtos));
   const semContagem = semNumeroDoPedido(numeradas ? abertas.map(semFrente) : abertas);
   const lado = ladoDaLista(semContagem, produtos);
@@ -214,10 +229,13 @@ function temPrecos(linhas: readonly LinhaAberta[]): boolean {
   if (linhas.some(({ fim }) => fim.temPreco)) {
     return !linhas.every(({ fim }) => !fim.leitura || (fim.comoPreco && fim.seguida));
   }
+  const comNumeros = linhas.filter(({ frente, fim }) => frente ?? fim.leitura);
   return (
+    comNumeros.some(({ fim }) => fim.leitura) &&
     !saoContadas(linhas) &&
-    linhas.every(
-      ({ frente, fim }) => frente && (frente.quantidade.unidades ?? 0) < MENOR_CODIGO && fim.comoPreco && !fim.seguida,
+    comNumeros.every(
+      ({ frente, fim }) =>
+        frente && (frente.quantidade.unidades ?? 0) < MENOR_CODIGO && (!fim.leitura || (fim.comoPreco && !fim.seguida)),
     )
   );
 }
@@ -229,7 +247,7 @@ function temValoresAtras({ frente, fim }: LinhaAberta): boolean {
 
 function pedeComUnidade({ inteira }: LinhaAberta): boolean {
   const [, palavra = ''] = /^[\d.,]+\s*(\p{L}+)/u.exec(inteira) ?? [];
-  return ehUnidade(palavra) || ehEmbalagem(palavra);
+  return /^x$/i.test(palavra) || ehUnidade(palavra) || ehEmbalagem(palavra);
 }
 
 /** Times the number in front, the first price is the second. */
@@ -408,6 +426,18 @@ function decide(linha: LinhaAberta, lado: Lado | undefined, produtos: ConhecePro
   const com = (leitura: Leitura | undefined): ItemEscrito =>
     leitura ? { codigo, nome: leitura.resto, ...leitura.quantidade } : { codigo, nome: inteira };
   if (frente && atras) {
+    // "1 - … 48 un": the first line of a list, or one pack of 48.
+    if (
+      linha.contada &&
+      (frente.quantidade.unidades ?? 3) < 3 &&
+      atras.quantidade.unidades !== frente.quantidade.unidades
+    ) {
+      return {
+        codigo,
+        nome: frente.resto,
+        escrita: `${frente.quantidade.unidades} ou ${atras.quantidade.escrita ?? atras.quantidade.unidades}`,
+      };
+    }
     const [naFrente, noFim] = [frente, atras].map(({ resto }) => produtos.cabe(resto));
     if (naFrente !== noFim) return com(naFrente ? frente : atras);
     // A name hardly begins with a number.
