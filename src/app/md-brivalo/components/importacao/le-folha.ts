@@ -5,6 +5,7 @@ import { analisaColunas, type Colunas } from './colunas-da-folha';
 import { ROTULO } from './fim-da-linha';
 import { foiRecusada, recusadasDoTexto } from './linha-recusada';
 import { listasLadoALado } from './listas-lado-a-lado';
+import { separaCodigo } from './linha-aberta';
 import {
   type ConheceProdutos,
   ehParte,
@@ -13,7 +14,6 @@ import {
   leLinhas,
   pedeEmCaixas,
   saoPedidosDiferentes,
-  separaCodigo,
   temQuantidade,
 } from './linha-escrita';
 import { semMensagemAnterior } from './mensagem-anterior';
