@@ -65,9 +65,10 @@ test('a signed order from two stock locations reaches the server as two orders, 
 
   await totais.getByRole('button', { name: 'Assinar' }).click();
   const janela = pagina.locator('app-assinatura');
-  const canvas = await janela.locator('canvas').elementHandle();
-  await canvas!.waitForElementState('stable');
-  const tela = (await canvas!.boundingBox())!;
+  const canvas = janela.locator('canvas');
+  // A window that still opens feels no pen.
+  await canvas.click({ trial: true });
+  const tela = (await canvas.boundingBox())!;
   await pagina.mouse.move(tela.x + 40, tela.y + 120);
   await pagina.mouse.down();
   for (let i = 1; i <= 24; i++) await pagina.mouse.move(tela.x + 40 + i * 11, tela.y + 120 + 50 * Math.sin(i));
