@@ -23,7 +23,10 @@ import { TipoBonificacaoKaldorComponent } from './tipo-bonificacao-kaldor.compon
       >Bonificar por verba</ion-button
     >
     @if (bonificadas(); as unidades) {
-      <p class="secundario-texto">{{ unidades | number }} un. bonificadas por verba, junto aos itens do pedido.</p>
+      <p class="secundario-texto">
+        {{ unidades | number }} un. {{ unidades === 1 ? 'bonificada' : 'bonificadas' }} por verba, junto aos itens do
+        pedido.
+      </p>
     }
   `,
   styles: `
