@@ -209,19 +209,20 @@ export class PedidoUtil extends PedidoAberto {
     parcelas: readonly Partial<ParcelaPedidoTempDto>[],
     { pedido: mudancas, partes = [] }: { pedido?: Partial<PedidoTempModel>; partes?: readonly Partial<Parte>[] } = {},
   ): Promise<void> {
-    await this.grava(async () => {
+    const agendaId = await this.grava(async () => {
+      const [abertura, abertas] = [this.abertura, this.pedidosTempMultiempresa()];
       const pedido = await this.guardado();
       if (!pedido?.id) throw new Error('O pedido ainda não foi gravado.');
       if (pedido.statusPedido === EnumStatusPedido.ENVIADO) throw new PedidoFechado('O pedido já foi enviado.');
       // It counts for the day on which it is finished. One that may have reached the server keeps what it went with.
       const dataPedido = pedido.dataEnvioPedido ? pedido.dataPedido : this.dateUtil.hoje();
       const finalizado = { ...pedido, dataPedido, ...mudancas, statusPedido: EnumStatusPedido.FINALIZADO };
-      const completas = this.pedidosTempMultiempresa().map((parte, i) => ({ ...parte, ...partes.at(i) }));
+      const completas = abertas.map((parte, i) => ({ ...parte, ...partes.at(i) }));
       await this.gravaPedido.parcelas(finalizado, parcelas, completas);
-      this.pedidoTemp.set(finalizado);
-      this.pedidosTempMultiempresa.set(completas);
+      if (abertura === this.abertura) this.mostraCabecalho(finalizado, completas);
+      return finalizado.agendaId;
     });
-    await this.visitaDoPedido.finalizado(this.pedidoTemp()?.agendaId ?? 0);
+    await this.visitaDoPedido.finalizado(agendaId);
   }
 
   /** An order that waits for its client is not ready to be sent, whatever it was. */

@@ -103,7 +103,7 @@ export class TotaisRuvenaPage extends TotaisPedidoBase {
     const pedidoTempId = this.pedidoTemp()!.id;
     const valor = this.pedidoUtil.aPagar();
     const assinatura = await this.assinaturaRepository.doPedido(pedidoTempId);
-    if (!assinatura || valeAssinatura(assinatura, valor)) return true;
+    if (!assinatura || valeAssinatura(assinatura, valor) || this.saiu()) return true;
     const texto = html`O cliente assinou <b>${reais(assinatura.valorAssinado!)}</b>, e o pedido soma
       <b>${reais(valor)}</b>.<br /><br />
       Finalizar sem a assinatura?`;

@@ -34,7 +34,7 @@ export class TotaisSankhyaPage extends TotaisComVerbasPage {
       (item) =>
         !linhas.some((linha) => linha.produtoId === item.produtoId && linha.valorLiquidoItem <= item.valorLiquidoItem),
     );
-    if (!fora.length) return true;
+    if (!fora.length || this.saiu()) return true;
     const nomes = fora.map(
       (item) =>
         html`<br /><br /><b>${item.produtoNomeStr}</b><br />${linhaEmPalavras(item, this.flags)} ·

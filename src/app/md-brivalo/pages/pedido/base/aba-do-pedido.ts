@@ -40,6 +40,11 @@ export abstract class AbaDoPedido {
     await this.detalhesPedido.sai();
   }
 
+  /** Where the seller is, or is on his way to: a slow phone shows the next screen late. */
+  protected endereco(): string {
+    return String(this.router.currentNavigation()?.extractedUrl ?? this.router.url);
+  }
+
   /** Goes to another tab, the last part of the address. */
   protected abreAba(aba: string): Promise<boolean> {
     return this.nav.navigateBack(this.router.url.replace(/[^/]*$/, aba));

@@ -56,6 +56,7 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
   private readonly envioDePedidos = inject(EnvioDePedidos);
   private readonly leituras = new Fila();
   private ultimaLeitura = 0;
+  private finalizaEm = '';
   /** Of `PedidoUtil`, when the order was read. */
   private versaoLida?: number;
 
@@ -248,11 +249,15 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
   }
 
   /** Closes the order, or says why it cannot be closed yet. */
-  readonly touchFinalizarPedido = toque('finalizar o pedido!', () => this.finalizarPedido());
+  readonly touchFinalizarPedido = toque('finalizar o pedido!', () => {
+    this.finalizaEm = this.endereco();
+    return this.finalizarPedido();
+  });
 
   protected async finalizarPedido(): Promise<void> {
     this.faltou.set(false);
     await this.leituras.naVez(() => this.lePedido());
+    if (this.saiu()) return;
     const recusa = this.recusa();
     this.faltou.set(recusa !== undefined);
     if (recusa) return this.avisaRecusa(recusa);
@@ -266,11 +271,17 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
         tipoPedido: i ? tipoPedido : (this.tipoPedidoSelecionado()?.cod ?? tipoPedido),
       })),
     });
+    if (this.saiu()) return;
     this.detalhesPedido.totaisPreenchido.set(this.v.marcaTotaisECheck);
     if (this.v.splashDeVenda && (await this.splashDeVenda.isProdutosSplashVenda(this.pedidoTemp()!.id))) {
       return void (await this.abreAba('check?segmentValue=ganhe-mais'));
     }
     await this.aposFinalizar();
+  }
+
+  /** Whoever leaves while the order is being finished is asked and told nothing on the next screen. */
+  protected saiu(): boolean {
+    return this.endereco() !== this.finalizaEm;
   }
 
   readonly touchEnviar = toque('enviar o pedido!', async () => {

@@ -1,5 +1,6 @@
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { abreBancoDeTeste, insere } from '../../../../../testes/abre-banco-de-teste';
 import { CelularDeTeste } from '../../../../../testes/celular-de-teste';
@@ -235,6 +236,20 @@ it('finishes an order of a super offer alone once that has a term', async () => 
   await banco.executeSql('UPDATE pedido_super_oferta_temp SET codigoPrazo = 15');
   await (await entra()).touchFinalizarPedido();
   expect(await gravado()).toMatchObject({ statusPedido: 0 });
+});
+
+it.each([
+  { caso: 'complete', prazo: TRINTA },
+  { caso: 'without a term', prazo: undefined },
+])('an order left while it is being finished stays open, and nothing is said: $caso', async ({ prazo }) => {
+  const { aba, escolha, escolhePrazo, gravado, avisos, rotas } = await abre();
+  if (prazo) await escolhePrazo(aba, prazo);
+  escolha.prazo = FLEXIVEL;
+  const finaliza = aba.touchFinalizarPedido();
+  vi.spyOn(TestBed.inject(Router), 'url', 'get').mockReturnValue('/pedido');
+  await finaliza;
+  expect(await gravado()).toMatchObject({ statusPedido: 2 });
+  expect([avisos, rotas, aba.partesComPrazo()[0].prazoSelecionado?.id]).toEqual([[], [], prazo?.id]);
 });
 
 it.each([

@@ -37,6 +37,7 @@ export class TotaisComVerbasPage extends TotaisPedidoBase {
   protected override async finalizarPedido(): Promise<void> {
     if (!(await this.bonificacaoPorVerba.tiraSemVerba())) return;
     const recusa = await this.bonificacaoPorVerba.recusa();
+    if (this.saiu()) return;
     if (recusa) return this.messageService.alertaComOk('atencao', recusa);
     await super.finalizarPedido();
   }
