@@ -116,19 +116,23 @@ const contas = new ContasDaDemonstracao();
 beforeAll(() => void CONTAS.slice(0, 4).forEach((conta) => contas.faz(conta)));
 afterAll(() => contas.apaga());
 
-it.each(CONTAS)('an order costs the same whatever became of it, at %s', { timeout: 120_000 }, async (conta) => {
-  const banco = await contas.abre(conta);
-  contas.celular.toques = ['Excluir'];
-  const proxima = CONTAS[CONTAS.indexOf(conta) + 4];
-  if (proxima) void contas.faz(proxima);
-  const pedidos = new PedidosAoAcaso(
-    banco,
-    sorteio(SEMENTE + CONTAS.indexOf(conta)),
-    await TestBed.inject(CondicoesDaConta).atuais(),
-  );
-  for (let i = 0; i < PEDIDOS; i++) await pedidos.confere(`${conta} #${SEMENTE}.${i}`);
-  expect(pedidos.diferencas).toEqual([]);
-});
+it.each(CONTAS)(
+  'an order costs the same whatever became of it, at %s',
+  { timeout: 100_000 + 20_000 * PEDIDOS },
+  async (conta) => {
+    const banco = await contas.abre(conta);
+    contas.celular.toques = ['Excluir'];
+    const proxima = CONTAS[CONTAS.indexOf(conta) + 4];
+    if (proxima) void contas.faz(proxima);
+    const pedidos = new PedidosAoAcaso(
+      banco,
+      sorteio(SEMENTE + CONTAS.indexOf(conta)),
+      await TestBed.inject(CondicoesDaConta).atuais(),
+    );
+    for (let i = 0; i < PEDIDOS; i++) await pedidos.confere(`${conta} #${SEMENTE}.${i}`);
+    expect(pedidos.diferencas).toEqual([]);
+  },
+);
 
 class PedidosAoAcaso {
   readonly diferencas: string[] = [];

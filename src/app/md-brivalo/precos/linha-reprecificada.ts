@@ -46,7 +46,7 @@ export class LinhaReprecificada {
     const promocoes = dados.promocoes.filter(
       ({ promocaoId, empresaId }) => !linha.kitId && promocaoId === linha.promocaoId && empresaId === linha.empresaId,
     );
-    const casas = { casasDecimais, casasDoDesconto: passos.regras.casasDoDesconto(promocoes) };
+    const casas = { casasDecimais, casasDoDesconto: passos.regras.casasDoDesconto(promocoes.length > 0) };
     // A super offer has terms of its own, which change no price.
     const prazoAntigo = dados.destino === 'superOferta' ? 0 : mudanca.prazoAntigo;
     const { preco, ...noPrazo } = mudaDePrazo(linha, precos, { ...dados, doKit, prazoAntigo, ...casas });

@@ -92,7 +92,7 @@ export class MontaContexto {
       faixasDePrecoFixo: this.regras.faixasDePrecoFixo(linha, promocoes),
       faixasDeDesconto: faixas,
       casasDecimais: this.flags.casasDecimais,
-      casasDoDesconto: this.regras.casasDoDesconto(promocoes),
+      casasDoDesconto: this.regras.casasDoDesconto(true),
     };
   }
 
@@ -134,13 +134,15 @@ export class MontaContexto {
     const deHoje = this.contextoDeHoje(escolhas);
     const salva = dados.itemPedidoTemp;
     if (!salva) return deHoje;
-    const contexto = guardada ? { ...deHoje, ...comoGuardado(salva, deHoje) } : deHoje;
+    const casasDoDesconto = this.regras.casasDoDesconto(estaEmPromocao(salva));
+    const contexto = guardada ? { ...deHoje, casasDoDesconto, ...comoGuardado(salva, deHoje) } : deHoje;
     return reaberta ? comoVendida(salva, contexto) : contexto;
   }
 
   /** What an order gives away earns none. */
-  private verba({ linha, dados, promocoes }: Escolhas): CalculaVerba {
-    const verba = this.regras.verba(linha, dados, promocoes);
+  private verba({ linha, dados, promocoes, guardada }: Escolhas): CalculaVerba {
+    const emPromocao = promocoes.length > 0 || (!!guardada && estaEmPromocao(dados.itemPedidoTemp));
+    const verba = this.regras.verba(linha, dados, emPromocao);
     return ehBonificacao(dados.pedido) ? (venda, casas) => Math.min(verba(venda, casas), 0) : verba;
   }
 
@@ -209,6 +211,11 @@ export class MontaContexto {
 /** Nothing is sold with what is given away or exchanged. */
 function pagaComissao(destino: Destino): boolean {
   return destino !== 'bonificacao' && destino !== 'troca';
+}
+
+/** Also once the promotion is gone. */
+function estaEmPromocao(linha: ItemPedidoTempModel | null): boolean {
+  return !!linha?.promocaoId && !linha.kitId;
 }
 
 /** What stands for the price of a line when no row of today gives it. */

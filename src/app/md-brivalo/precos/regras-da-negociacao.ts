@@ -205,7 +205,7 @@ export class RegrasDaNegociacao {
   // Limits and starting values of a price
 
   /** To which the money of a discount is rounded. */
-  casasDoDesconto(_promocoes?: readonly PromocaoOferecida[]): number {
+  casasDoDesconto(_emPromocao?: boolean): number {
     return 4;
   }
 
@@ -298,7 +298,7 @@ export class RegrasDaNegociacao {
    * What an item earns or costs of the seller's budget, which grows only with the units in stock. A bonus costs its whole
    * value, whatever this says.
    */
-  verba(linha: LinhaDePreco, dados: DadosDaNegociacao, _promocoes?: readonly PromocaoOferecida[]): CalculaVerba {
+  verba(linha: LinhaDePreco, dados: DadosDaNegociacao, _emPromocao?: boolean): CalculaVerba {
     const estoque = this.estoqueDaVerba(linha, dados);
     return (venda, casasDecimais) =>
       calculaDescontoEVerba(venda, { precoVendaParaVerba: venda.precoBase, estoque, casasDecimais }).verbaProduto;

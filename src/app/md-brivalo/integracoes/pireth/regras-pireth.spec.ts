@@ -119,6 +119,22 @@ describe('RegrasPireth', () => {
     expect(p.podeNegociar()).toBe(livreNela);
   });
 
+  it('takes nothing of the budget when the price table changes after the promotion is gone', async () => {
+    const { janela, itens, pedidoUtil } = await abre({ preco_venda1: 10.1, desconto_comercial: 5 });
+    await muda('UPDATE CLIENTE SET tipoPreco = 1');
+    const p = await janela();
+    p.touchPromocao('padrao', promocoesDaLinha(p.negociacao()!)[0]);
+    p.touchDigitar('quantidadeInserida', 20);
+    await p.touchSalvarItemPedidoTemp();
+    await muda('DELETE FROM promocao');
+    TestBed.inject(SQLiteBrivaloProvider).geracao++;
+    const [parte] = pedidoUtil.pedidosTempMultiempresa();
+    await pedidoUtil.salvarPedidoTemp({ tabelaPrecoId: 11 }, [{ ...parte, tabelaPrecoId: 11 }]);
+    expect(await itens.findAll()).toMatchObject([
+      { valorLiquidoItem: 9.59, percDescontoAplicado: 5, valorVerbaConsumido: 0 },
+    ]);
+  });
+
   it('leaves out what the price table does not have, kits, and promotions without a price', async () => {
     const { janela } = await abre();
     const sem = { empresaId: 1, preco_venda3: 30 };

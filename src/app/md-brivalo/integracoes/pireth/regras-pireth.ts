@@ -111,8 +111,8 @@ class RegrasPireth extends RegrasDaNegociacao {
   }
 
   /** The money of a promotion's discount is rounded like a price. */
-  override casasDoDesconto(promocoes: readonly PromocaoOferecida[] = []): number {
-    return promocoes.length ? this.flags.casasDecimais : super.casasDoDesconto();
+  override casasDoDesconto(emPromocao = false): number {
+    return emPromocao ? this.flags.casasDecimais : super.casasDoDesconto();
   }
 
   override getPrecoVendaDaPromocao({ precoProduto, percentualDesconto }: CondicoesDaPromocao): number {
@@ -141,13 +141,9 @@ class RegrasPireth extends RegrasDaNegociacao {
     return Math.max(daEscolha ?? 0, 0);
   }
 
-  override verba(
-    linha: LinhaDePreco,
-    dados: DadosDaNegociacao,
-    promocoes?: readonly PromocaoOferecida[],
-  ): CalculaVerba {
+  override verba(linha: LinhaDePreco, dados: DadosDaNegociacao, emPromocao?: boolean): CalculaVerba {
     const estoque = this.estoqueDaVerba(linha, dados);
-    const casasDoDesconto = this.casasDoDesconto(promocoes);
+    const casasDoDesconto = this.casasDoDesconto(emPromocao);
     return (venda, casasDecimais) => {
       const opcoes = { precoVendaParaVerba: venda.precoBase, estoque, casasDecimais, casasDoDesconto };
       return calculaDescontoEVerba(venda, opcoes).verbaProduto;
