@@ -385,6 +385,33 @@ it('a copy has what the stock covers, and no discount that is too large by now',
   ]);
 });
 
+it('what the stock cuts below the quantity of a price costs in a copy what it costs a new order', async () => {
+  const { banco, pedidoUtil, entra, custa } = await abre('DEMONSTRACAO', { validaEstoque: true });
+  await banco.executeSql('UPDATE promocao_produto SET precoProduto = 20, quantidadeCombo = 8 WHERE id = 70');
+  await banco.executeSql('UPDATE TABELA_PRECO_PRODUTO SET quantidade1 = 8 WHERE produtoId = 7');
+  const comeca = () => {
+    pedidoUtil.novoPedido();
+    return pedidoUtil.salvarPedidoTemp({ clienteId: REDE, clienteIdStr: '5' }, [{ empresaId: 1, tabelaPrecoId: 10 }]);
+  };
+  await comeca();
+  await entra(3, { comOferta: true });
+  await entra(7);
+  const pedidoTempId = pedidoUtil.pedidoTemp()!.id;
+  expect((await custa(pedidoTempId)).linhas).toMatchObject([{ promocaoCmvId: OFERTA, valor: 20 }, { valor: 25 }]);
+  await banco.executeSql('UPDATE estoque_lote SET quantidade = 4');
+  const rede = (await TestBed.inject(ClienteRepository).findOne(REDE))!;
+  const copia = await pedidoUtil.clonar(pedidoTempId, rede, async ({ partes }) => ({ mudancas: {}, partes }));
+  expect(copia.semDireito.map(({ nome }) => nome.replace(/\s/g, ' '))).toEqual([
+    'PRODUTO 3: 4 de 10, a R$ 27,39',
+    'PRODUTO 7: 4 de 10, a R$ 27,90',
+  ]);
+  const daCopia = await custa(copia.id);
+  await comeca();
+  const insercao = await TestBed.inject(InsercaoDaConta).insercao();
+  await insercao.inserirItens([3, 7].map((id) => ({ produto: { id, nome: '' }, quantidade: 4 })));
+  expect(daCopia.linhas).toEqual((await custa(pedidoUtil.pedidoTemp()!.id)).linhas);
+});
+
 it.each([
   { ha: 10, ficam: { venda: 10 } },
   { ha: 13, ficam: { venda: 10, bonificacao: 3 } },

@@ -2,6 +2,7 @@ import { inject, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import type { Trecho } from '../../public/providers/banco/trecho';
 import { arredonda } from '../../public/util/arredonda';
+import { reais } from '../../public/util/reais';
 import { soma } from '../../public/util/soma';
 import type { ItemPedidoTempModel, PedidoComPartes } from '../model/pedido.model';
 import { linhasDoMesmoKit } from '../regras/kit';
@@ -48,7 +49,7 @@ interface LinhaResolvida extends LinhaGuardada {
 
 interface LinhaARever extends LinhaResolvida {
   /** As it would be stored, where the stock and today's limits are still to be asked. */
-  nova?: { negociacao: Negociacao; passos: PassosDaNegociacao };
+  nova?: { negociacao: Negociacao; dados: DadosDaNegociacao; passos: PassosDaNegociacao };
 }
 
 /** Works the lines of an order out again when something changes for all of them, as the negotiation window would. */
@@ -171,10 +172,10 @@ export class ReprecificaLinhas {
     const lida = { linha, dados, precos, doKit, perdePreco };
     const colunas = new LinhaReprecificada(lida, mudanca, passos, this.flags.casasDecimais).colunas();
     if (!direitos) return { destino, linha, colunas };
-    const nova = { ...linha, ...colunas };
-    const preco = { ...precos[0], precoBase: nova.valor };
-    const negociacao = passos.comoFoiSalva({ ...dados, tabelasPreco: [preco], itemPedidoTemp: nova }, preco);
-    return { destino, linha, colunas, nova: negociacao && { negociacao, passos } };
+    const daNova = { ...dados, itemPedidoTemp: { ...linha, ...colunas } };
+    const preco = { ...precos[0], precoBase: daNova.itemPedidoTemp.valor };
+    const negociacao = passos.comoFoiSalva({ ...daNova, tabelasPreco: [preco] }, preco);
+    return { destino, linha, colunas, nova: negociacao && { negociacao, dados: daNova, passos } };
   }
 
   /** Those of its price table, as the line was sold. */
@@ -283,25 +284,34 @@ function entramEmOrdem(linhas: readonly LinhaARever[]): LinhaResolvida[] {
 
 /**
  * What can be asked of a line that comes into an order without the window, since it is copied or has another client: the
- * stock, and the largest discount of today. Its price stays. A kit is bought whole. `fora`: how many units of the order's
- * other lines take nothing from the stock, or not yet.
+ * stock, and the largest discount of today. Its price stays, unless what the stock covers has another. A kit is bought
+ * whole. `fora`: how many units of the order's other lines take nothing from the stock, or not yet.
  */
 function semJanela(
-  { negociacao: lida, passos }: NonNullable<LinhaARever['nova']>,
+  { negociacao: lida, dados, passos }: NonNullable<LinhaARever['nova']>,
   fora: number,
   { kitId }: ItemPedidoTempModel,
 ): Pick<LinhaResolvida, 'colunas' | 'falta' | 'corte'> {
   const quantidadeNasOutrasLinhas = lida.contexto.quantidadeNasOutrasLinhas - fora;
   const inteira = { ...lida, contexto: { ...lida.contexto, quantidadeNasOutrasLinhas } };
-  const negociacao = kitId ? inteira : passos.cortaAoEstoque(inteira);
-  const { contexto, item } = negociacao;
-  const recusa = (checagem: string) => passos.regras.checagens[checagem]?.({ ...contexto, ...item });
-  if (recusa('estoque')) return { colunas: undefined, falta: 'Sem estoque' };
-  if (recusa('descontoMaximo')) return { colunas: undefined, falta: 'Desconto acima do máximo de hoje' };
+  const cortada = kitId ? inteira : passos.cortaAoEstoque(inteira);
+  const { quantidadeInserida = null } = cortada.item;
+  const negociacao =
+    cortada === inteira
+      ? inteira
+      : passos.digita(passos.comeca(dados, passos.linhaInicial(dados)!), 'quantidadeInserida', quantidadeInserida);
+  const recusa = (checagem: string, { contexto, item }: Negociacao) =>
+    passos.regras.checagens[checagem]?.({ ...contexto, ...item });
+  if (recusa('estoque', cortada)) return { colunas: undefined, falta: 'Sem estoque' };
+  if ([inteira, negociacao].some((item) => recusa('descontoMaximo', item))) {
+    return { colunas: undefined, falta: 'Desconto acima do máximo de hoje' };
+  }
   if (negociacao === inteira) return {};
+  const { precoVenda } = negociacao.item;
+  const outroPreco = precoVenda === inteira.item.precoVenda ? '' : `, a ${reais(precoVenda ?? 0)}`;
   return {
     colunas: passos.linhaDoPedido(negociacao),
-    corte: `${item.quantidadeInserida} de ${inteira.item.quantidadeInserida}`,
+    corte: `${quantidadeInserida} de ${inteira.item.quantidadeInserida}${outroPreco}`,
   };
 }
 
