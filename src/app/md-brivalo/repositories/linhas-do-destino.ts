@@ -82,6 +82,10 @@ export class LinhasDoDestino {
     ];
   }
 
+  muda(...mudanca: Parameters<LinhasDoDestino['sqlMuda']>): Promise<void> {
+    return this.banco.executeBatch(this.sqlMuda(...mudanca));
+  }
+
   /** A sub-order has one line for a product. */
   findOne(destino: Destino, pedidoTempId: number, produtoId: number): Promise<ItemPedidoTempModel | undefined> {
     return this.repositorios[destino].findOneBy({ pedidoTempId, produtoId });

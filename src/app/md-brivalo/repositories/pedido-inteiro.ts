@@ -145,8 +145,11 @@ export class PedidoInteiro {
   /** What hangs on an order whose client or seller changes. A basket that was sent stays with the one who gets it. */
   async sqlSegueCabecalho(pedido: PedidoTempModel, outroCliente: boolean): Promise<Trecho[]> {
     const doPedido = sql`pedidoTempId = ${valor(pedido.id)}`;
-    return (await this.dependentes()).flatMap(({ tabela, segue, doCliente }) => {
+    return (await this.dependentes()).flatMap(({ tabela, segue, doCliente, paraOutro }) => {
       if (doCliente && outroCliente) return sql`DELETE FROM ${fixo(tabela)} WHERE ${doPedido}`;
+      if (paraOutro && outroCliente) {
+        return sql`UPDATE ${fixo(tabela)} SET ${atribui(Object.entries(paraOutro))} WHERE ${doPedido}`;
+      }
       if (!segue) return [];
       const doCabecalho = atribui(segue.map((coluna) => [coluna, pedido[coluna]]));
       return sql`UPDATE ${fixo(tabela)} SET ${doCabecalho}

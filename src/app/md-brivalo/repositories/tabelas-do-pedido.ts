@@ -21,6 +21,8 @@ interface Regras {
   segue?: readonly ('clienteId' | 'clienteIdStr' | 'vendedorId')[];
   /** Its rows come from the client himself: another one has not signed, nor given reasons. */
   doCliente?: boolean;
+  /** What its rows lose once another client gets the order. */
+  paraOutro?: Readonly<Record<string, ValorSql>>;
   /** Its rows go to the server as orders of their own. */
   subpedido?: {
     tipoEnvio: TipoSubpedido;
@@ -36,7 +38,7 @@ interface Regras {
 export type TipoSubpedido = 'BONIFICACAO' | 'TROCA' | 'COMBO' | 'KIT' | 'SUPER_OFERTA';
 
 const { ABERTO, ENVIADO } = EnumStatusPedido;
-/** The row of the client's own order, whose number no copy has. */
+/** The row of the client's own order, whose number neither a copy has nor another client. */
 const SEM_NUMERO = { nItem: 0 };
 
 export interface TabelaDoPedido extends Regras {
@@ -46,7 +48,7 @@ export interface TabelaDoPedido extends Regras {
 /** A new table has to say it too. The order itself and its retained budget follow rules of their own. */
 const REGRAS: Readonly<Record<Dependente, Regras>> = {
   pedido_temp_multiempresa: { clone: {} },
-  item_pedido_temp: { clone: SEM_NUMERO },
+  item_pedido_temp: { clone: SEM_NUMERO, paraOutro: SEM_NUMERO },
   parcela_pedido_temp: {},
   pedido_n_empresa_temp: {
     clone: { retornoPedidoId: null, statusPedido: ABERTO },
@@ -59,9 +61,14 @@ const REGRAS: Readonly<Record<Dependente, Regras>> = {
   pedido_bonificacao_temp: {},
   ITEM_PEDIDO_BONIFICACAO_TEMP: {
     clone: { ...SEM_NUMERO, retornoPedidoId: null },
+    paraOutro: SEM_NUMERO,
     subpedido: { tipoEnvio: 'BONIFICACAO', chave: 'empresaId' },
   },
-  item_troca_pedido_temp: { foraDaCopia: 'Trocas', subpedido: { tipoEnvio: 'TROCA', chave: 'empresaId' } },
+  item_troca_pedido_temp: {
+    foraDaCopia: 'Trocas',
+    paraOutro: SEM_NUMERO,
+    subpedido: { tipoEnvio: 'TROCA', chave: 'empresaId' },
+  },
   COMBO_PEDIDO_TEMP: { subpedido: { tipoEnvio: 'COMBO', chave: 'codigoCombo' } },
   ITENS_COMBO_PEDIDO_TEMP: { foraDaCopia: 'Produtos dos combos', linhasDe: 'COMBO' },
   KIT_PEDIDO_TEMP: { foraDaCopia: 'Kits', subpedido: { tipoEnvio: 'KIT', chave: 'cod_cond' } },

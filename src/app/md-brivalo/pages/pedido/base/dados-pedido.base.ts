@@ -166,7 +166,10 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     const tomado = await this.tomaCliente.toma(cliente, this.visitaDe(clienteId), vendedorId);
     if (!tomado) return;
     const { entrega, mudancas, partes, opcoes, prazos } = tomado;
-    if (entrega) await this.pedidoUtil.selecionandoNovoCliente(cliente, comCliente(cliente, mudancas), partes);
+    if (entrega) {
+      await this.pedidoUtil.selecionandoNovoCliente(cliente, comCliente(cliente, mudancas), partes);
+      await this.tomaCliente.devolveNumeros(cliente);
+    }
     this.tiposTrocados.clear();
     this.opcoes.set(opcoes);
     this.prazosUnicos.set(prazos);

@@ -8,6 +8,7 @@ import { CargaInicialUtil } from '../../../../public/conta/carga-inicial.util';
 import type { FlagsDaConta } from '../../../../public/conta/flags-da-conta';
 import { SQLiteBrivaloProvider } from '../../../../public/providers/sqlite-brivalo.provider';
 import type { ClienteModel, VendedorModel } from '../../../model/cliente.model';
+import { LinhasDoDestino } from '../../../repositories/linhas-do-destino';
 import { PedidoTempRepository } from '../../../repositories/pedido-temp.repository';
 import { JanelaService } from '../../../../public/lib/zumel/janela.service';
 import type { ClienteDaLista } from '../../../repositories/cliente.repository';
@@ -429,10 +430,18 @@ describe('DadosPage', () => {
     Object.assign(host, { agendaId: () => undefined });
     await aba.touchCarregarDadosCliente(5);
     await aba.salvarPedidoTemp({ xPed: 'OC-778' });
+    const pedidoTempId = pedidoUtil.pedidoTemp()!.id;
+    const preco = { produtoId: 1, empresaId: 1, tabelaPrecoId: 10 };
+    await insere('PRODUTO', { id: 1, nome: 'Soro' });
+    await insere('estoque_lote', { produtoId: 1, empresaId: 1, quantidade: 9 });
+    await insere('TABELA_PRECO_PRODUTO', { ...preco, precoProduto: 10, percentualDesconto: 0 });
+    await insere('item_pedido_temp', { ...preco, pedidoTempId, quantidadeComprada: 1, valor: 10, nItem: 4 });
+    const numeros = async () =>
+      (await TestBed.inject(LinhasDoDestino).doPedido(pedidoTempId)).map((l) => l.linha.nItem);
     await aba.touchCarregarDadosCliente(6);
-    expect(pedidoUtil.pedidoTemp()).toMatchObject({ agendaId: 0, xPed: '' });
+    expect([pedidoUtil.pedidoTemp(), await numeros()]).toMatchObject([{ agendaId: 0, xPed: '' }, [0]]);
     await aba.touchCarregarDadosCliente(5);
-    expect(pedidoUtil.pedidoTemp()).toMatchObject({ agendaId: 501, xPed: 'OC-778' });
+    expect([pedidoUtil.pedidoTemp(), await numeros()]).toMatchObject([{ agendaId: 501, xPed: 'OC-778' }, [4]]);
   });
 
   it('says when another client would pay for what was given away, and gives it away again to the first', async () => {

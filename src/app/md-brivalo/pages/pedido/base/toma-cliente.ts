@@ -6,6 +6,7 @@ import type { ClienteModel } from '../../../model/cliente.model';
 import { EnumStatusPedido, type PedidoTempModel } from '../../../model/pedido.model';
 import { ClienteRepository } from '../../../repositories/cliente.repository';
 import { PARA_OUTRO_CLIENTE } from '../../../repositories/colunas-do-pedido';
+import { type LinhaGuardada, LinhasDoDestino } from '../../../repositories/linhas-do-destino';
 import { colunasDoCliente, PedidoUtil } from '../../../util/pedido.util';
 import type { CabecalhoDoCliente } from './condicoes-do-cliente';
 import { AceiteDoCliente } from './dados-aceite';
@@ -34,13 +35,17 @@ export class TomaCliente {
   private readonly leFicha = inject(LeFichaDoPedido);
   private readonly clienteRepository = inject(ClienteRepository);
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
+  private readonly linhasDoDestino = inject(LinhasDoDestino);
   private readonly messageService = inject(MessageService);
 
   private readonly cliente = this.pedidoUtil.cliente;
   readonly ficha = signal<FichaDoPedido | undefined>(undefined);
   readonly existemAlvarasVencidos = signal(false);
   /** The order as each client had it: after a wrong choice, what was his alone comes back with him. */
-  private readonly pedidoDe = new Map<number, { pedido: PedidoTempModel; partes: readonly ParteEscolhida[] }>();
+  private readonly pedidoDe = new Map<
+    number,
+    { pedido: PedidoTempModel; partes: readonly ParteEscolhida[]; linhas: readonly LinhaGuardada[] }
+  >();
 
   /** Shows the client of a stored order. Asks nothing. */
   async recupera(cliente: ClienteModel): Promise<void> {
@@ -62,6 +67,15 @@ export class TomaCliente {
     this.ficha.set(ficha);
     this.existemAlvarasVencidos.set(existemAlvaras);
     return undefined;
+  }
+
+  /** Once he has the order again, its lines are those of his own order as before. */
+  async devolveNumeros(cliente: ClienteModel): Promise<void> {
+    const antes = this.comoEra(cliente);
+    const numeradas = antes?.linhas.filter(({ linha }) => linha.nItem) ?? [];
+    if (!antes || !numeradas.length) return;
+    const linhas = numeradas.map(({ destino, linha: { id, nItem } }) => ({ destino, linha: { id, nItem } }));
+    await this.pedidoUtil.mudaLinhas(() => this.linhasDoDestino.muda(antes.pedido.id, linhas));
   }
 
   private async aceita(cliente: ClienteModel): Promise<boolean> {
@@ -90,7 +104,10 @@ export class TomaCliente {
     const pedido = this.pedidoUtil.pedidoTemp();
     const comItens = this.detalhesPedido.qutItens() > 0;
     const dele = pedido?.id && pedido.clienteId === cliente.id;
-    if (pedido?.id) this.pedidoDe.set(pedido.clienteId, { pedido, partes: this.detalhesPedido.partes() });
+    if (pedido?.id) {
+      const linhas = await this.linhasDoDestino.doPedido(pedido.id);
+      this.pedidoDe.set(pedido.clienteId, { pedido, partes: this.detalhesPedido.partes(), linhas });
+    }
     const anteriores = this.comTiposDe(cliente);
     const soDele = dele ? {} : this.soDele(cliente, agendaId);
     const antes = { pedido: pedido && { ...pedido, ...soDele }, partes: anteriores, comItens };
@@ -120,9 +137,14 @@ export class TomaCliente {
     return this.aceiteDoCliente.tiraSemDireito(html`<b>${cliente.razaoSocial}</b> não pode comprar`, semDireito);
   }
 
-  private soDele({ id }: ClienteModel, daVisita: number): Partial<PedidoTempModel> {
-    const antes = this.pedidoDe.get(id)?.pedido;
-    if (!antes || antes.id !== this.pedidoUtil.pedidoTemp()?.id) return { agendaId: daVisita };
+  private comoEra({ id }: ClienteModel) {
+    const antes = this.pedidoDe.get(id);
+    return antes?.pedido.id === this.pedidoUtil.pedidoTemp()?.id ? antes : undefined;
+  }
+
+  private soDele(cliente: ClienteModel, daVisita: number): Partial<PedidoTempModel> {
+    const antes = this.comoEra(cliente)?.pedido;
+    if (!antes) return { agendaId: daVisita };
     return Object.fromEntries(SO_DELE.map((coluna) => [coluna, antes[coluna]]));
   }
 
