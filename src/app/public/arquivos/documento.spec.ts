@@ -26,7 +26,8 @@ afterEach(() => vi.unstubAllGlobals());
 
 it('writes a PDF whose pages all carry the column titles and their number', async () => {
   const linhas = Array.from({ length: 60 }, (_, i) => ({ ...linha, id: i + 1 }));
-  const pdf = await geraPdf({ ...documento({ linhas }), assunto: 'Drogaria Sol' });
+  const assunto = Array.from({ length: 20 }, () => 'Drogaria Sol').join(', ');
+  const pdf = await geraPdf({ ...documento({ linhas }), assunto });
   const paginas = await textoDoPdf(pdf);
 
   expect(pdf.name).toBe('Títulos- 12-2026.pdf');
@@ -35,7 +36,7 @@ it('writes a PDF whose pages all carry the column titles and their number', asyn
   expect(paginas[0]).not.toContain('Cidade');
   expect(paginas[1]).toContain('60Drogaria São João');
   expect(paginas[1]).toContain('Total  R$ 1.234,50');
-  expect(paginas.map((texto) => texto.includes('Títulos: 12/2026 - Drogaria Sol'))).toEqual([false, true]);
+  expect(paginas.map((texto) => /Títulos: 12\/2026 - Drogaria Sol.*…     Página/.test(texto))).toEqual([false, true]);
   expect(paginas.map((texto) => /ClienteVencimentoSaldo/.test(texto) && /Página \d de \d/.exec(texto)?.[0])).toEqual([
     'Página 1 de 2',
     'Página 2 de 2',
@@ -79,7 +80,7 @@ it('reaches the thread that draws it with every row in its place', async () => {
 });
 
 it('breaks what is longer than its column, and writes plainly what its letters lack', async () => {
-  const nome = `Nota:\nveja ①,\t“½ caixa”👍🏽❤️ ≥ ${'W'.repeat(120)}`;
+  const nome = `Nota:\nveja ①,\t“½ caixa”👍🏽❤️✓ ≥ ${'W'.repeat(120)}`;
   const [pagina] = await textoDoPdf(await geraPdf(documento({ linhas: [{ ...linha, nome }] })));
   expect(pagina).toContain('7Nota:veja 1, “½ caixa” ? WWW');
   expect(pagina).toContain(`${'W'.repeat(120)}05/01/2026`);

@@ -117,15 +117,23 @@ export class Folhas {
     for (const [i, pecas] of this.paginas.entries()) {
       this.pdf.addPage();
       for (const [peca, y] of pecas) peca.desenha(y);
-      const texto = `${i ? `${comLetras(nome)}     ` : ''}${numeroDaPagina(i + 1, length)}`;
-      const numero = [{ texto, estilo: DO_RODAPE }];
-      this.escreve([numero], MARGEM + (this.largura - this.larguraDaLinha(numero)) / 2, this.fim + 12);
+      const numero = { texto: numeroDaPagina(i + 1, length), estilo: DO_RODAPE };
+      const rodape = i ? [{ texto: `${this.emUmaLinha(nome, numero)}     `, estilo: DO_RODAPE }, numero] : [numero];
+      this.escreve([rodape], MARGEM + (this.largura - this.larguraDaLinha(rodape)) / 2, this.fim + 12);
       avisa((i + 1) / length);
     }
     return new Promise((pronto) => {
       this.pdf.on('end', () => pronto(new Blob(this.pedacos, { type: 'application/pdf' })));
       this.pdf.end();
     });
+  }
+
+  /** As much of a text as stands beside another one. */
+  private emUmaLinha(texto: string, aoLado: Trecho): string {
+    const { estilo } = aoLado;
+    const livre = this.largura - this.larguraDaLinha([aoLado, { texto: '…     ', estilo }]);
+    const [[inicio], ...resto] = this.linhasDe([{ texto, estilo }], livre);
+    return resto.length ? `${inicio.texto.trim()}…` : inicio.texto;
   }
 
   /** At the right end of a width, where one is given. */
@@ -206,7 +214,7 @@ function comLetras(texto: string): string {
   const semEnfeite = (letra: string) => {
     if (/\s/.test(letra)) return ' ';
     const simples = letra.normalize('NFKD').replace(/[^ -~]/g, '');
-    return simples || (/[\p{Emoji}\p{Emoji_Component}\p{C}]/u.test(letra) ? '' : '?');
+    return simples || (/[\p{So}\p{Emoji}\p{Emoji_Component}\p{C}]/u.test(letra) ? '' : '?');
   };
   return texto.normalize('NFC').replace(SEM_LETRA, semEnfeite);
 }
