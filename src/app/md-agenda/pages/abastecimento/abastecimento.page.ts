@@ -139,9 +139,11 @@ export class AbastecimentoPage implements OnInit, ViewWillEnter {
   }
 
   protected readonly touchSalvar = toque('salvar o abastecimento!', async () => {
+    const veiculo = { placa: this.placa().trim().toUpperCase(), kmAtual: this.kmAtual() ?? 0 };
+    // Before the position, which takes its time.
+    if (!(await this.confirmaKm(veiculo))) return;
     const registro = {
-      placa: this.placa().trim().toUpperCase(),
-      kmAtual: this.kmAtual() ?? 0,
+      ...veiculo,
       isParticular: Number(this.isParticular()),
       tipoCombustivel: Number(this.combustivel()['tipo'][0]),
       dataHora: this.dateUtil.getDataHoraFormatadaUSA(),
@@ -150,7 +152,6 @@ export class AbastecimentoPage implements OnInit, ViewWillEnter {
       naoSaiu: 1,
       ...(await this.loaderService.durante(() => this.carregaCoordenadaAtual())),
     };
-    if (!(await this.confirmaKm(registro))) return;
     await this.guardaFotos(fotoDoAbastecimento(registro));
     const guardado = await this.abastecimentoRepository.findOneBy({ uuid: this.uuid, naoSaiu: 1 });
     await this.abastecimentoRepository.save({ ...registro, id: guardado?.id });
