@@ -286,7 +286,7 @@ describe('Relatórios', () => {
     const { relatorio } = await abre(RecebimentosPage);
     expect(await totais(relatorio)).toEqual([
       ['Total', 100.5],
-      ['Outros dias', 30],
+      ['A enviar de outros dias', 30],
     ]);
     const [linha] = await busca(relatorio, {});
     expect(relatorio.linha?.(linha).fatos[1]).toContain('Título 000404208');

@@ -34,7 +34,7 @@ export class RecebimentosPage {
   protected readonly relatorio: Relatorio<RecebimentoDoRelatorio> = {
     titulo: 'Recebimentos',
     vazio: 'Nenhum lançamento encontrado!',
-    altura: 108,
+    altura: 120,
     periodo: esteMes(inject(Relogio).agora()),
     busca: (dias) => {
       this.dias = dias;
@@ -71,7 +71,7 @@ export class RecebimentosPage {
         soma(aceitos, (r) => (noPeriodo(r.dataRecebimento, this.dias) === doPeriodo ? r.valorPago : 0));
       // Those that still wait to be sent.
       const outros = total(false);
-      return [['Total', total(true)], ...(outros ? [['Outros dias', outros] as const] : [])];
+      return [['Total', total(true)], ...(outros ? [['A enviar de outros dias', outros] as const] : [])];
     },
   };
 }
