@@ -114,10 +114,19 @@ it('makes an order without lines of one that the client has refused whole, and e
   const banco = await abreBancoDeTeste();
   TestBed.inject(CargaInicialUtil).dadosGerais = {} as DadosGerais;
   const itemPedidoDTOs = COTADO.itemPedidoDTOs.filter((item) => item.itemPedidoTempHelperCodNeg);
-  const cotado = { ...COTADO, promocaoId: 505, promocaoFechada: 1, itemPedidoDTOs };
-  await TestBed.inject(PedidoDaCotacao).cria(cotado, { uuid: 'a', status: 'EM_ANALISE' });
+  const cotado = { ...COTADO, promocaoId: 505, promocaoFechada: 1, itemPedidoDTOs, itensPlanilha: '[{}]' };
+  const id = await TestBed.inject(PedidoDaCotacao).cria(cotado, { uuid: 'a', status: 'EM_ANALISE' });
+  const pedidoUtil = TestBed.inject(PedidoUtil);
+  await pedidoUtil.abrePedidoSelecionado(id);
+  await pedidoUtil.atualizarCabecalhoPedidoTemp();
   const [pedido] = await banco.findGeneric('SELECT * FROM pedido_temp');
-  expect(pedido).toMatchObject({ clienteId: 5, statusPedido: 2, promocaoId: 0, promocaoFechada: 0 });
+  expect(pedido).toMatchObject({
+    clienteId: 5,
+    statusPedido: 2,
+    promocaoId: 0,
+    promocaoFechada: 0,
+    itensPlanilha: '[{}]',
+  });
   expect(await banco.findGeneric('SELECT * FROM item_pedido_temp')).toEqual([]);
 });
 

@@ -47,7 +47,8 @@ export class TotaisDoPedido {
         valorSt: soma(somadas, ({ valorSt }) => valorSt, 2),
         verbaGerada: soma(somadas, ({ verbaGerada }) => verbaGerada, casasDecimais),
         verbaConsumida: soma(somadas, ({ parte }) => parte.verbaConsumida, casasDecimais),
-        itensPlanilha: quantidadeItens ? pedido.itensPlanilha : null,
+        // A client may refuse a whole quotation: the rest of his list stays beside what he refused.
+        itensPlanilha: quantidadeItens || pedido.cotacao ? pedido.itensPlanilha : null,
       },
       partes: somadas.map(({ parte }) => parte),
       verbas: somadas.map(({ verba }) => verba),
