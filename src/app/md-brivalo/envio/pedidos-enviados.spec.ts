@@ -266,11 +266,13 @@ describe('PedidosNoAparelho', () => {
     expect(await ids('pedido_temp')).toEqual([1, 2, 3, 4, 5]);
   });
 
-  it('names an order that only asks for prices, until it has them', async () => {
+  it('names an order without a value, unless it holds nothing, or only prices that were granted', async () => {
     banco = await abreBancoDeTeste();
     entra(57);
     const pedido = { clienteIdStr: '5', clienteId: 5, vendedorId: 57, valorTotal: 0, statusPedido: 2 };
-    await insere('pedido_temp', ...[1, 2, 3, 4].map((id) => ({ ...pedido, id })));
+    await insere('pedido_temp', ...[1, 2, 3, 4, 5, 6].map((id) => ({ ...pedido, id })));
+    await insere('ITEM_PEDIDO_BONIFICACAO_TEMP', { pedidoTempId: 5 });
+    await insere('item_troca_pedido_temp', { pedidoTempId: 6 });
     const negociacao = { clienteId: 5, quantidadeItens: 2, statusPedido: 2 };
     await insere(
       'pedido_negociacao_temp',
@@ -280,7 +282,11 @@ describe('PedidosNoAparelho', () => {
     );
     const pedidos = TestBed.inject(PedidosNoAparelho);
     await pedidos.recuperandoPedidosNaoEnviado();
-    expect(pedidos.pedidosPorFinalizar()).toMatchObject([{ id: 1, itensEmNegociacao: 2 }]);
+    expect(pedidos.pedidosPorFinalizar()).toMatchObject([
+      { id: 6, itensSemVenda: 1 },
+      { id: 5, itensSemVenda: 1 },
+      { id: 1, itensEmNegociacao: 2 },
+    ]);
   });
 
   it('has none for a seller whose first download is still to come', async () => {

@@ -23,17 +23,10 @@ export class PedidosNoAparelho {
   private readonly com = (status: number) => this.pedidosTemp().filter((p) => p.statusPedido === status);
   /** An order without a value is not ready, unless a super offer hangs on it. */
   readonly pedidosProntos = computed(() => this.com(EnumStatusPedido.FINALIZADO).filter(temValor));
-  /**
-   * Begun, or corrected since they were finished, or only with a basket or a request for a price left, which no sending
-   * takes. The newest first.
-   */
+  /** Begun, or corrected since they were finished, or only with what no sending takes, such as a basket. The newest first. */
   readonly pedidosPorFinalizar = computed(() =>
     this.pedidosTemp()
-      .filter(
-        (pedido) =>
-          soFaltaACesta(pedido) ||
-          (pedido.statusPedido === EnumStatusPedido.ABERTO && (temValor(pedido) || pedido.itensEmNegociacao > 0)),
-      )
+      .filter((pedido) => soFaltaACesta(pedido) || (pedido.statusPedido === EnumStatusPedido.ABERTO && temAlgo(pedido)))
       .sort((a, b) => b.id - a.id),
   );
   readonly qutPedidosProntos = computed(() => this.pedidosProntos().length);
@@ -73,6 +66,11 @@ export class PedidosNoAparelho {
 /** The order has been sent, or there is nothing else to send. */
 export function soFaltaACesta(pedido: PedidoParaEnvio): boolean {
   return pedido.valorNaCesta > 0 && (pedido.statusPedido === EnumStatusPedido.ENVIADO || !temValor(pedido));
+}
+
+function temAlgo(pedido: PedidoParaEnvio): boolean {
+  const { quantidadeItens, itensEmNegociacao, itensSemVenda } = pedido;
+  return temValor(pedido) || quantidadeItens + itensEmNegociacao + itensSemVenda > 0;
 }
 
 function temValor({ valorTotal, valorSuperOferta }: PedidoParaEnvio): boolean {

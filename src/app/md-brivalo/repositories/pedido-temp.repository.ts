@@ -7,7 +7,7 @@ import { EnumStatusPedido, type PedidoTempModel } from '../model/pedido.model';
 import { VENDA } from '../regras/tipo-de-venda';
 import { contaTemSaldoDeVerba } from '../regras/verba';
 import { VALOR_DAS_CESTAS } from './item-pedido-temp-ol.repository';
-import { itensEmNegociacao, NAO_ENVIADO, VENDEU_E_ESPERA } from './por-enviar';
+import { itensEmNegociacao, itensSemVenda, NAO_ENVIADO, VENDEU_E_ESPERA } from './por-enviar';
 import {
   type ItemExportado,
   type PedidoDaLista,
@@ -77,6 +77,8 @@ export type PedidoDoCartao = PedidoDaLista & {
   valorCestaOlEnviada: number | null;
   /** Asked for at a better price, and not granted yet. */
   itensEmNegociacao: number;
+  /** Bonuses and exchanges. */
+  itensSemVenda: number;
 };
 
 /** Where the goods of an order are given away, what its client's agreement calls that; else null. */
@@ -118,7 +120,7 @@ export class PedidoTempRepository extends RepositorioCabecalho<'pedido_temp'> {
        ${BONIFICACAO} AS bonificacao, kit.total AS valorKitVorlanPedido, COALESCE(oferta.total, 0) AS valorSuperOferta,
        ${this.ipiDoPedido} AS valorIpi, outras.gerada AS outrasGeradas, outras.consumida AS outrasConsumidas,
        cesta.porEnviar AS valorCestaOl, cesta.enviado AS valorCestaOlEnviada,
-       ${itensEmNegociacao('ped.id')} AS itensEmNegociacao`,
+       ${itensEmNegociacao('ped.id')} AS itensEmNegociacao, ${itensSemVenda('ped.id')} AS itensSemVenda`,
       `LEFT JOIN CLIENTE cli ON cli.id = ped.clienteId
        LEFT JOIN VENDEDOR ven ON ven.id = ped.vendedorId
        LEFT JOIN empresa emp ON emp.id = ped.empresaId

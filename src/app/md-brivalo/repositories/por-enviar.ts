@@ -29,6 +29,12 @@ export const itensEmNegociacao = (pedidoId: string) => `(SELECT COALESCE(SUM(neg
   FROM pedido_negociacao_temp neg JOIN pedido_temp dono ON dono.id = neg.pedidoTempId AND dono.clienteId = neg.clienteId
  WHERE neg.pedidoTempId = ${pedidoId} AND neg.statusPedido = ${ABERTO})`;
 
+/** How many lines the order `pedidoId` has that only go with a sale: bonuses and exchanges. */
+export const itensSemVenda = (pedidoId: string) =>
+  `(${['ITEM_PEDIDO_BONIFICACAO_TEMP', 'item_troca_pedido_temp']
+    .map((tabela) => `(SELECT COUNT(*) FROM ${tabela} linha WHERE linha.pedidoTempId = ${pedidoId})`)
+    .join(' + ')})`;
+
 const comLinhaEm = (tabela: string) =>
   `EXISTS (SELECT 1 FROM ${tabela} linha WHERE linha.pedidoTempId = pedido_temp.id)`;
 const finalizadoOuCom = (linhas: readonly string[]) =>

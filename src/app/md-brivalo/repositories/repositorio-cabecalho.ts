@@ -22,7 +22,7 @@ import { condicaoDe } from '../../public/providers/banco/condicao';
 import type { Integracao } from '../contrato/integracao';
 import { EnumStatusPedido, type PedidoTempMultiEmpresaModel } from '../model/pedido.model';
 import { colunaUnidades } from '../regras/unidades';
-import { itensEmNegociacao } from './por-enviar';
+import { itensEmNegociacao, itensSemVenda } from './por-enviar';
 import { STATUS_RETENCAO, verbaLiberada } from './verba-retida.repository';
 
 export type TabelaDeCabecalhos = 'pedido_temp' | 'pedido_negociacao_temp' | 'pedido_super_oferta_temp';
@@ -57,6 +57,8 @@ export type PedidoParaEnvio = Pick<
   valorNaCesta: number;
   /** Asked for at a better price, and not granted yet. */
   itensEmNegociacao: number;
+  /** Bonuses and exchanges. */
+  itensSemVenda: number;
 };
 
 /** A product as it is exported: its `id` and `descricao`, `nome` of the supplier. */
@@ -131,7 +133,8 @@ export class RepositorioCabecalho<T extends TabelaDeCabecalhos> extends GenericR
                  COALESCE(cli.fantasia, '') AS fantasia,
                  ped.valorTotal, ped.valorSt, ped.dataPedido, ped.quantidadeItens, ped.statusPedido,
                  COALESCE(oferta.total, 0) AS valorSuperOferta, COALESCE(cesta.porEnviar, 0) AS valorNaCesta,
-                 ${fixo(itensEmNegociacao(`ped.${this.cabecalho.pedidoId}`))} AS itensEmNegociacao
+                 ${fixo(itensEmNegociacao(`ped.${this.cabecalho.pedidoId}`))} AS itensEmNegociacao,
+                 ${fixo(itensSemVenda(`ped.${this.cabecalho.pedidoId}`))} AS itensSemVenda
             FROM ${this.tabela} ped LEFT JOIN CLIENTE cli ON cli.id = ped.clienteId
             LEFT JOIN (SELECT pedidoTempId, SUM(valorTotal) AS total FROM pedido_super_oferta_temp GROUP BY pedidoTempId) oferta
                    ON oferta.pedidoTempId = ped.${pedidoId}

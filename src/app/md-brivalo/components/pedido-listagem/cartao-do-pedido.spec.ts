@@ -3,7 +3,7 @@ import { abreBancoDeTeste, insere } from '../../../../testes/abre-banco-de-teste
 import { CargaInicialUtil, type DadosGerais } from '../../../public/conta/carga-inicial.util';
 import { PedidoTempRepository } from '../../repositories/pedido-temp.repository';
 import { situacaoNoErp } from '../../repositories/retornos-dos-pedidos';
-import { corDoPedido, fatosDoPedido, numeroNoErp } from './cartao-do-pedido';
+import { corDoPedido, fatosDoPedido, numeroNoErp, semItens } from './cartao-do-pedido';
 
 const FATURADO = { status: 1, descricaoStatus: 'FATURADO', corStatus: '#2e9e4f' };
 const CANCELADO = { status: 9, descricaoStatus: 'CANCELADO', corStatus: '#a33b4d' };
@@ -54,11 +54,23 @@ it.each([
   {
     caso: 'a kit alone, whose order is empty',
     quantidadeItens: 0,
-    partes: [{ KIT_PEDIDO_TEMP: { pedidoTempId: 1, cod_cond: 'K', retornoPedidoId: 901 } }, KIT],
+    partes: [{ KIT_PEDIDO_TEMP: { pedidoTempId: 1, cod_cond: 'K', retornoPedidoId: 901, valorTotalBruto: 80 } }, KIT],
     retornos: [retorno(900, 'M-1', CANCELADO), retorno(901, 'M-2')],
     situacao: 'FATURADO',
     cor: '#2e9e4f',
-    fatos: [],
+    fatos: ['*** Pedido com Kit *** R$\u00a080,00'],
+  },
+  {
+    caso: 'what waits for a sale',
+    quantidadeItens: 0,
+    partes: [
+      { ITEM_PEDIDO_BONIFICACAO_TEMP: { pedidoTempId: 1, retornoPedidoId: 901 } },
+      { item_troca_pedido_temp: { pedidoTempId: 1, retornoPedidoId: 902 } },
+    ],
+    retornos: [retorno(901, 'M-1')],
+    situacao: 'FATURADO',
+    cor: '#2e9e4f',
+    fatos: ['Bonificação ou troca: 2 itens'],
   },
   {
     caso: 'a kit that the server has refused',
@@ -123,6 +135,7 @@ it.each([
   await insere('retorno_status_pedido', ...retornos);
   const [cartao] = await TestBed.inject(PedidoTempRepository).findAllPedidosDoCartao();
   expect([situacaoNoErp(cartao), corDoPedido(cartao)]).toEqual([situacao, cor]);
+  expect(semItens(cartao)).toBe(false);
   const semNumero = fatosDoPedido(cartao).map(({ texto }) => texto);
   expect(semNumero.filter((texto) => !texto.startsWith('Nº ERP'))).toEqual(fatos);
   expect(semNumero).toContain(`Nº ERP: ${numeroNoErp(cartao)}`);

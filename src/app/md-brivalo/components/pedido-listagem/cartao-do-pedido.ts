@@ -88,6 +88,11 @@ const FATOS: readonly { vale: (p: PedidoDoCartao) => unknown; texto: (p: PedidoD
     tipo: 'forte',
   },
   {
+    vale: (p) => !p.quantidadeItens && p.itensSemVenda,
+    texto: (p) => `Bonificação ou troca: ${conta(p.itensSemVenda, 'item', 'itens')}`,
+    tipo: 'forte',
+  },
+  {
     vale: (p) => p.statusPedido !== EnumStatusPedido.ENVIADO && p.valorPago,
     texto: (p) => `PAGO: ${reais(p.valorPago ?? 0)}. Falta enviar!`,
     tipo: 'erro',
@@ -132,7 +137,7 @@ export function temRetorno({ retornos }: PedidoDoCartao): boolean {
   return retornos.length > 0;
 }
 
-/** Where what was sold with an order shows, by whatever way. Who asks for a price is about to sell. */
+/** Where what an order holds shows, by whatever way. */
 const CONTEUDO = [
   'quantidadeItens',
   'valorKitVorlanPedido',
@@ -140,6 +145,7 @@ const CONTEUDO = [
   'valorCestaOl',
   'valorCestaOlEnviada',
   'itensEmNegociacao',
+  'itensSemVenda',
 ] as const;
 
 export function semItens(pedido: PedidoDoCartao): boolean {

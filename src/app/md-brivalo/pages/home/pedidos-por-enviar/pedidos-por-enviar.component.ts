@@ -119,6 +119,8 @@ function paraEnviar(pedido: PedidoParaEnvio, pronto: boolean): ParaEnviar & { id
 function oQueFalta(pedido: PedidoParaEnvio, pronto: boolean): (string | false)[] {
   if (soFaltaACesta(pedido)) return [reais(pedido.valorNaCesta), 'falta enviar a cesta OL'];
   const total = aPagar(pedido);
-  if (!total) return [conta(pedido.itensEmNegociacao, 'item', 'itens'), 'falta enviar a negociação'];
-  return [reais(total), !pronto && 'falta finalizar'];
+  if (total) return [reais(total), !pronto && 'falta finalizar'];
+  const { itensEmNegociacao, itensSemVenda, quantidadeItens } = pedido;
+  if (itensEmNegociacao) return [conta(itensEmNegociacao, 'item', 'itens'), 'falta enviar a negociação'];
+  return [`Bonificação ou troca: ${conta(quantidadeItens + itensSemVenda, 'item', 'itens')}`, 'falta a venda'];
 }
