@@ -12,19 +12,20 @@ import { type PlanoDeParcelas, recusaDoParcelamento } from './parcelas';
 import type { VerbaExcedida } from './verba';
 
 /** A payment term with the lines that it is for. */
-interface LinhasNoPrazo {
+export interface LinhasNoPrazo {
   quantidadeItens: number;
   prazoSelecionado:
     Colunas<PrazoModel, 'descricao' | 'quantidadeParcela' | 'valorMinimoParcela' | 'valorMinimoPrazo'> | undefined;
+  /** Of the term agreed on, whether or not it is among those on offer. */
+  prazoDescricaoStr?: string;
+  /** No term is asked for where none is offered. */
+  prazos?: readonly unknown[];
 }
 
 export interface ParteAFinalizar extends LinhasNoPrazo {
   empresaDescricaoStr: string;
   tabelaPrecoNomeStr: string;
-  /** Of the term agreed on, whether or not it is among those on offer. */
-  prazoDescricaoStr?: string;
   verbaConsumida: Numero;
-  /** No term is asked for where none is offered. */
   prazos: readonly unknown[];
   /** Without any term: the smallest order that has one; 0: there is none at all. */
   menorPedido: number;
@@ -275,7 +276,8 @@ export const CHECAGENS_DO_PEDIDO: Checagens<PedidoAFinalizar> = {
 
 /** Why an order could not be finished as its client would read it: it is too small, or can't have the term. */
 export function recusaDaOferta(pedido: Minimos): TextoHtml | undefined {
-  const perdido = pedido.partes.find((parte) => parte.prazoDescricaoStr && faltaPrazo(parte));
+  const noPrazo: readonly LinhasNoPrazo[] = [...pedido.partes, ...pedido.outrosPrazos];
+  const perdido = noPrazo.find((linhas) => linhas.prazoDescricaoStr && faltaPrazo(linhas));
   if (perdido) return html`${perdido.prazoDescricaoStr} não vale para este pedido. Escolha outro prazo em Totais.`;
   const recusa = primeiraRecusa(MINIMOS, pedido);
   return (recusa?.checagem === 'valorMinimo' ? saidaDoMinimo(pedido) : undefined) ?? recusa?.texto;
@@ -306,7 +308,7 @@ export function partesComItens<P extends { quantidadeItens: number }>(partes: re
 }
 
 /** It has terms to choose from, and none is chosen. */
-export function faltaPrazo({ quantidadeItens, prazos, prazoSelecionado }: ParteAFinalizar): boolean {
+export function faltaPrazo({ quantidadeItens, prazos = [], prazoSelecionado }: LinhasNoPrazo): boolean {
   return quantidadeItens > 0 && prazos.length > 0 && !prazoSelecionado;
 }
 

@@ -3,6 +3,7 @@ import type { ClienteModel } from '../../model/cliente.model';
 import type { PedidoTempModel, PedidoTempMultiEmpresaModel, PrazoOferecido } from '../../model/pedido.model';
 import { CondicoesDoCliente, type VendaNoPrazo } from '../../pages/pedido/base/condicoes-do-cliente';
 import type { OpcoesDoPedido, TipoOferecido } from '../../pages/pedido/base/dados-opcoes';
+import type { LinhasNoPrazo } from '../../regras/checagens-do-pedido';
 import { PromocaoRepository } from '../../repositories/promocao.repository';
 import { TipoOperacaoClienteRepository } from './repositories/repositorios-simples';
 
@@ -43,6 +44,15 @@ export class CondicoesQuemboProtheus extends CondicoesDoCliente {
     // An order that completes another one of today counts with the larger value.
     const valorTotalPedido = Math.max(parte.valorTotal, ...(lidos?.valoresEnviadosHoje ?? []));
     return this.prazoRepository.findAllWithEmpresaClienteValor({ ...parte, clienteId, valorTotalPedido });
+  }
+
+  /** No company part has the header's where goods are delivered to another client. */
+  override async outrosPrazos(
+    { codigoPrazo, quantidadeItens }: PedidoTempModel,
+    [parte]: readonly PedidoTempMultiEmpresaModel[],
+  ): Promise<readonly LinhasNoPrazo[]> {
+    if (!this.flags.usaRotinaPedidosClienteEntrega) return [];
+    return [{ quantidadeItens, prazoSelecionado: await this.prazoRepository.findOneByCodigoPrazo(codigoPrazo, parte) }];
   }
 
   /** The delivery routine ties types to payment terms. A term without any leaves all of them. */

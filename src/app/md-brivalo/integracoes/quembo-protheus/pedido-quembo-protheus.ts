@@ -2,7 +2,6 @@ import { Component, computed, inject, resource, signal } from '@angular/core';
 import { html } from '../../../public/lib/zumel/html';
 import { ultimoLido } from '../../../public/util/ultimo-lido';
 import type { LinhaDe } from '../../model/linha';
-import type { PrazoModel } from '../../model/pedido.model';
 import { DadosPedidoBase } from '../../pages/pedido/base/dados-pedido.base';
 import { DadosPedidoComponent } from '../../pages/pedido/base/dados-pedido.component';
 import { ItensPedidoBase } from '../../pages/pedido/base/itens-pedido.base';
@@ -11,6 +10,7 @@ import { TotaisPedidoBase } from '../../pages/pedido/base/totais-pedido.base';
 import { TotaisPedidoComponent } from '../../pages/pedido/base/totais-pedido.component';
 import { PromocaoDoPedidoComponent } from '../../pages/pedido/blocos/promocao-do-pedido.component';
 import { rotasDoPedido } from '../../pages/pedido/rotas-do-pedido';
+import type { LinhasNoPrazo } from '../../regras/checagens-do-pedido';
 import { type CampoDaNota, type NotaGuardada, semUltimo } from '../../regras/notas';
 import { ItemTrocaPedidoTempRepository } from '../../repositories/item-troca-pedido-temp.repository';
 import type { ItemDaLista } from '../../repositories/repositorio-itens';
@@ -106,19 +106,12 @@ export class TotaisQuemboProtheusPage extends TotaisPedidoBase {
   /** The client's own order number has no field here. */
   override readonly modoCinquenta = signal(false);
   override readonly prazoSoNoCabecalho = this.flags.usaRotinaPedidosClienteEntrega;
-  /** Of the term in the header, which no company part has where goods are delivered to another client. */
-  private readonly prazoDaEntrega = signal<PrazoModel | undefined>(undefined);
-  protected override readonly outrosPrazos = computed(() => {
-    return [
-      { quantidadeItens: this.pedidoUtil.produtosInseridosPedido().length, prazoSelecionado: this.prazoDaEntrega() },
-    ];
-  });
+  protected override readonly outrosPrazos = signal<readonly LinhasNoPrazo[]>([]);
 
   protected override async carregarPrazos(): Promise<void> {
     await super.carregarPrazos();
-    const { codigoPrazo = 0 } = this.pedidoTemp() ?? {};
-    if (this.prazoSoNoCabecalho)
-      this.prazoDaEntrega.set(await this.prazoRepository.findOneByCodigoPrazo(codigoPrazo, this.partes()[0]));
+    const pedido = this.pedidoTemp();
+    if (pedido) this.outrosPrazos.set(await this.detalhesPedido.condicoes.outrosPrazos(pedido, this.partes()));
   }
 
   protected override guardaNota(digitado: string, campo: CampoDaNota): NotaGuardada {

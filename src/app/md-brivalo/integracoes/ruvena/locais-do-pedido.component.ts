@@ -5,7 +5,8 @@ import { EscolhaComponent } from '../../../public/formulario/escolha/escolha.com
 import { ContaPipe } from '../../../public/util/conta.pipe';
 import { naPausa } from '../../../public/util/na-pausa';
 import { TotaisPedidoBase } from '../../pages/pedido/base/totais-pedido.base';
-import type { LocalDoPedido, TotaisRuvenaPage } from './totais-ruvena.page';
+import type { LocalDoPedido } from './condicoes-ruvena';
+import type { TotaisRuvenaPage } from './totais-ruvena.page';
 import { PortadorRepository } from './repositories/repositorios-simples';
 
 /** Each stock location becomes an order of its own, with its term, its form of payment and its note. */

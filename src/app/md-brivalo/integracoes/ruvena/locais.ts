@@ -33,6 +33,16 @@ export interface LocalAFinalizar {
   prazos: readonly { codigoPrazo: number }[];
 }
 
+/** The terms that they have, with the lines that each is for. */
+export function prazosDosLocais<P extends { codigoPrazo: number }>(
+  locais: readonly { quantidadeItens: number; codigoPrazo: number; prazoDescricaoStr: string; prazos: readonly P[] }[],
+) {
+  return locais.map(({ prazos, quantidadeItens, codigoPrazo, prazoDescricaoStr }) => {
+    const prazoSelecionado = prazos.find((prazo) => prazo.codigoPrazo === codigoPrazo);
+    return { quantidadeItens, prazos, prazoDescricaoStr, prazoSelecionado };
+  });
+}
+
 /** What the first place lacks that is not settled yet. */
 export function recusaDosLocais(locais: readonly LocalAFinalizar[]): TextoHtml | undefined {
   const faltaPrazo = ({ prazos, codigoPrazo }: LocalAFinalizar) =>

@@ -4,6 +4,7 @@ import { insere } from '../../../../testes/abre-banco-de-teste';
 import { espera } from '../../../../testes/espera';
 import { LeitorDoPedido } from '../../envio/leitor-do-pedido';
 import { corpoDoPedido } from '../../envio/corpo-do-pedido';
+import { ConfereOferta } from '../../pages/pedido/base/confere-oferta';
 import { PedidoNEmpresaTempRepository } from '../../repositories/pedido-n-empresa-temp.repository';
 import { AssinaturaDigitalPedidoTempRepository } from './repositories/assinatura-digital-pedido-temp.repository';
 import { DadosRuvenaPage } from './dados-ruvena.page';
@@ -84,8 +85,10 @@ it('gives each place its term, its form of payment and its note, and sends them'
   expect(aba.recusa()?.texto.texto).toContain('SUL');
   await escolhe('SUL', 9);
   expect(aba.recusa()?.checagem).toBe('valorMinimo');
+  const oferta = TestBed.inject(ConfereOferta);
+  expect((await oferta.recusa())?.texto).toContain('90 dias pede');
   await escolhe('SUL', 3);
-  expect(aba.recusa()).toBeUndefined();
+  expect([aba.recusa(), await oferta.recusa()]).toEqual([undefined, undefined]);
 
   const [norte] = aba.pedidosNEmpresasTemp();
   expect(aba.menssageMaxTextPedidoNEmpresa(norte, 'x'.repeat(120))).toHaveLength(99);

@@ -8,10 +8,9 @@ import { TotaisPedidoBase } from '../../pages/pedido/base/totais-pedido.base';
 import { TotaisPedidoComponent } from '../../pages/pedido/base/totais-pedido.component';
 import type { Checagens } from '../../regras/checagens';
 import { CHECAGENS_DO_PEDIDO, type PedidoAFinalizar } from '../../regras/checagens-do-pedido';
-import { recusaDosLocais } from './locais';
+import { CondicoesRuvena, type LocalDoPedido } from './condicoes-ruvena';
+import { prazosDosLocais, recusaDosLocais } from './locais';
 import { type CampoDaNota, guardaNota, LIMITE_DA_NOTA, type NotaGuardada, semUltimo } from '../../regras/notas';
-import { totalDasLinhas } from '../../regras/total-das-linhas';
-import { unidadesDaLinha } from '../../regras/unidades';
 import { PedidoNEmpresaTempRepository } from '../../repositories/pedido-n-empresa-temp.repository';
 import { AssinaturaDoPedidoComponent } from './assinatura-do-pedido.component';
 import { LocaisDoPedidoComponent } from './locais-do-pedido.component';
@@ -19,23 +18,13 @@ import { valeAssinatura } from './vale-assinatura';
 import { AssinaturaDigitalPedidoTempRepository } from './repositories/assinatura-digital-pedido-temp.repository';
 import { ExpedicaoRepository } from './repositories/repositorios-simples';
 
-type PedidoNEmpresaTempModel = LinhaDe<'pedido_n_empresa_temp'>;
-
-/** A stock location that the order takes from. */
-export interface LocalDoPedido extends PedidoNEmpresaTempModel {
-  /** Those offered for it. */
-  prazos: readonly PrazoModel[];
-  quantidadeItens: number;
-  /** With ST. */
-  valorTotal: number;
-}
-
 @Component({
   selector: 'app-totais-ruvena',
   imports: [TotaisPedidoComponent],
   template: '<totais-pedido [p]="this" />',
 })
 export class TotaisRuvenaPage extends TotaisPedidoBase {
+  private readonly condicoes = inject(CondicoesRuvena);
   private readonly pedidoNEmpresaTempRepository = inject(PedidoNEmpresaTempRepository);
   private readonly assinaturaRepository = inject(AssinaturaDigitalPedidoTempRepository);
   private readonly expedicaoRepository = inject(ExpedicaoRepository);
@@ -47,11 +36,7 @@ export class TotaisRuvenaPage extends TotaisPedidoBase {
   ];
   readonly pedidosNEmpresasTemp = signal<readonly LocalDoPedido[]>([]);
   /** The terms of the locations have minimum orders like those of companies. */
-  protected override readonly outrosPrazos = computed(() =>
-    this.pedidosNEmpresasTemp().map(({ prazos, quantidadeItens, codigoPrazo }) => {
-      return { quantidadeItens, prazoSelecionado: prazos.find((prazo) => prazo.codigoPrazo === codigoPrazo) };
-    }),
-  );
+  protected override readonly outrosPrazos = computed(() => prazosDosLocais(this.pedidosNEmpresasTemp()));
   protected override readonly checagens: Checagens<PedidoAFinalizar> = {
     ...CHECAGENS_DO_PEDIDO,
     locais: () => recusaDosLocais(this.pedidosNEmpresasTemp()),
@@ -118,38 +103,18 @@ export class TotaisRuvenaPage extends TotaisPedidoBase {
 
   protected override async carregarPrazos(): Promise<void> {
     await super.carregarPrazos();
-    if (!this.prazoPorParte) this.pedidosNEmpresasTemp.set(await this.leLocais());
-  }
-
-  private async leLocais(): Promise<LocalDoPedido[]> {
-    const { clienteId = 0 } = this.pedidoTemp() ?? {};
-    const locais = await this.pedidoNEmpresaTempRepository.findAllByOrderingBy(['nomeLocal', 'id'], {
-      pedidoTempId: this.pedidoTemp()?.id,
-    });
-    return Promise.all(
-      locais.map(async (local) => {
-        const itens = this.pedidoUtil
-          .produtosInseridosPedido()
-          .filter(({ codLocal }) => (codLocal ?? '') === local.codLocal);
-        const parte = this.partes().find(({ id }) => id === itens.at(0)?.pedidoTempMultiempresaId) ?? this.partes()[0];
-        return {
-          ...local,
-          prazos: await this.prazoRepository.buscaListaPrazos({ ...parte, clienteId }),
-          quantidadeItens: itens.length,
-          valorTotal: totalDasLinhas(itens, (item) => unidadesDaLinha(item, this.flags)),
-        };
-      }),
-    );
+    const pedido = this.pedidoTemp();
+    if (pedido) this.pedidosNEmpresasTemp.set(await this.condicoes.locais(pedido, this.partes()));
   }
 
   /** A finished order has to pass the checks again. */
-  private async gravaLocal(id: number, mudanca: Partial<PedidoNEmpresaTempModel>): Promise<void> {
+  private async gravaLocal(id: number, mudanca: Partial<LocalDoPedido>): Promise<void> {
     await this.grava({ statusPedido: EnumStatusPedido.ABERTO });
     await this.pedidoNEmpresaTempRepository.update({ ...mudanca, id });
     this.mudaLocal(id, mudanca);
   }
 
-  private mudaLocal(id: number, mudanca: Partial<PedidoNEmpresaTempModel>): void {
+  private mudaLocal(id: number, mudanca: Partial<LocalDoPedido>): void {
     this.pedidosNEmpresasTemp.update((locais) =>
       locais.map((local) => (local.id === id ? { ...local, ...mudanca } : local)),
     );

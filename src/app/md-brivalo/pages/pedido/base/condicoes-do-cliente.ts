@@ -12,6 +12,7 @@ import type {
   PrazoOferecido,
   TipoOperacaoModel,
 } from '../../../model/pedido.model';
+import type { LinhasNoPrazo } from '../../../regras/checagens-do-pedido';
 import { ehBonificacao, VENDA } from '../../../regras/tipo-de-venda';
 import { ClienteRepository } from '../../../repositories/cliente.repository';
 import { EmpresaRepository } from '../../../repositories/empresa.repository';
@@ -158,6 +159,11 @@ export class CondicoesDoCliente {
     return agrupaPor(prazos, ({ codigoPrazo, descricao }) => `${codigoPrazo} ${descricao}`).map(
       (iguais) => iguais.find(({ id }) => id === parte.codigoPrazo) ?? iguais.find(daParte) ?? iguais[0],
     );
+  }
+
+  /** Those that the open order has beside the terms of its company parts. */
+  outrosPrazos(_pedido: PedidoTempModel, _partes: readonly Parte[]): Promise<readonly LinhasNoPrazo[]> {
+    return Promise.resolve([]);
   }
 
   /** Asked where a company part has no terms at all; undefined: terms don't depend on the operation type. */

@@ -24,9 +24,17 @@ it.each([
     codigoPrazo: 35,
     recusa: '28/42/56 DIAS não vale para este pedido. Escolha outro prazo em Totais.',
   },
+  {
+    caso: "the header's term, at which goods for another client are paid, asks for more",
+    emTipoIntegracao: 'QUEMBO_PROTHEUS',
+    flags: { usaRotinaPedidosClienteEntrega: true },
+    doCabecalho: 5,
+    recusa: '28/42/56 DIAS pede R$\u00a01.500,00. Escolha outro prazo ou venda mais.',
+  },
 ])('says what an offer lacks to become an order at $emTipoIntegracao: $caso', async (situacao) => {
-  const { emTipoIntegracao, codigoPrazo = 0, recusa } = situacao;
-  const { janela, pedidoUtil } = await abrePedidoComProduto({ emTipoIntegracao, pedido: { codigoPrazo: 3 } });
+  const { emTipoIntegracao, flags, doCabecalho = 3, codigoPrazo = 0, recusa } = situacao;
+  const pedido = { codigoPrazo: doCabecalho };
+  const { janela, pedidoUtil } = await abrePedidoComProduto({ emTipoIntegracao, flags, pedido });
   await TestBed.inject(TabelaPrecoRepository).update({ id: 10, valorMinimoParcela: 200 });
   await insere('prazo', ...PRAZOS.map((prazo) => ({ ...prazo, empresaId: 1, tabelaPrecoId: 10 })));
   await pedidoUtil.salvarPedidoTemp({}, [{ codigoPrazo, prazoDescricaoStr: codigoPrazo ? '28/42/56 DIAS' : '' }]);

@@ -5,6 +5,7 @@ import { recusaDaOferta } from '../../../regras/checagens-do-pedido';
 import { prazoDaParte } from '../../../regras/prazos';
 import { ParcelasDoPedido } from '../../../util/parcelas-do-pedido';
 import { PedidoUtil } from '../../../util/pedido.util';
+import { CondicoesDaConta } from './condicoes-da-conta';
 import { PrazosDoPedido } from './prazos-do-pedido';
 import { LeitorDosTotais } from './totais-leitor';
 
@@ -13,6 +14,7 @@ import { LeitorDosTotais } from './totais-leitor';
 export class ConfereOferta {
   private readonly integracaoDaConta = inject(IntegracaoDaConta);
   private readonly pedidoUtil = inject(PedidoUtil);
+  private readonly condicoesDaConta = inject(CondicoesDaConta);
   private readonly leitor = inject(LeitorDosTotais);
   private readonly prazosDoPedido = inject(PrazosDoPedido);
   private readonly parcelasDoPedido = inject(ParcelasDoPedido);
@@ -32,7 +34,8 @@ export class ConfereOferta {
         return { ...parte, ...oferecidos, prazoSelecionado, saidaSemPrazo: '' };
       }),
     );
+    const outrosPrazos = await (await this.condicoesDaConta.atuais()).outrosPrazos(pedido, comPrazo);
     const { quantidadeItens, valorTotal } = pedido;
-    return recusaDaOferta({ ...lidos, integracao, partes, outrosPrazos: [], quantidadeItens, valorTotal });
+    return recusaDaOferta({ ...lidos, integracao, partes, outrosPrazos, quantidadeItens, valorTotal });
   }
 }
