@@ -23,7 +23,11 @@ export function quantidadeComTitulo(livres: readonly Coluna[], escolhida: string
   const conta = pelaConta(livres);
   const { melhor, possiveis } = peloTitulo(livres, aEscolher, conta) ?? soPelosNumeros(aEscolher, conta, caixas);
   const achada = doVendedor ?? (melhor && (emUnidades(melhor, livres, conta) ?? melhor));
-  return { quantidades: achada ? [achada] : [], caixas: doVendedor ? undefined : caixas, possiveis };
+  return {
+    quantidades: achada ? [achada] : [],
+    caixas: doVendedor || (achada && achada === conta) ? undefined : caixas,
+    possiveis,
+  };
 }
 
 /** "Qtd", "Un/cx" and "Total": boxes, what each of them holds, and the units that makes. */
@@ -218,7 +222,7 @@ function ehContagem({ valores }: Coluna): boolean {
 }
 
 /** As a rule numbers of four digits and more, none of them twice. */
-function ehCodigoProprio({ valores }: Coluna): boolean {
+export function ehCodigoProprio({ valores }: Pick<Coluna, 'valores'>): boolean {
   const cheios = valores.filter((valor) => valor !== undefined);
   return new Set(cheios).size === cheios.length && cheios.filter((valor) => valor >= 1000).length > cheios.length / 2;
 }

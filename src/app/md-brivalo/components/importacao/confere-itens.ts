@@ -259,6 +259,5 @@ function juntos(textos: readonly (string | undefined)[]): string {
 
 function motivoDe(search: string, nome = ''): string {
   if (codigoArredondado(search)) return 'Código arredondado pela planilha';
-  if (!search && nome) return 'Sem código de barras';
   return search && nome ? `Código ${search}` : '';
 }

@@ -8,13 +8,14 @@ const le = async (conteudo: string, coluna?: string) =>
 
 it.each([
   {
-    caso: 'titles below a heading, a quantity that is none, and a row without a barcode',
+    caso: 'titles below a heading, a quantity that is none, and rows without a barcode',
     texto:
       'COTAÇÃO FARMÁCIA SÃO JOÃO;;;\r\nCód. Barras;Descrição;Qtde;Preço\r\n7891000315507;Solução 2,5 ml;12,00;10,00\r\n' +
-      ';;;\r\n;Água oxigenada;3;7,00\r\n7891000100103;Dipirona 500mg;2,5;1,00',
+      ';;;\r\n;Água oxigenada;3;7,00\r\nSEM GTIN;Gaze;4;2,00\r\n7891000100103;Dipirona 500mg;2,5;1,00',
     linhas: [
       { search: '7891000315507', quantidade: 12, nome: 'Solução 2,5 ml' },
-      { search: '', quantidade: 3, nome: 'Água oxigenada' },
+      { search: 'Água oxigenada', quantidade: 3 },
+      { search: 'Gaze', quantidade: 4 },
       { search: '7891000100103', quantidade: 1, nome: 'Dipirona 500mg' },
     ],
   },
@@ -274,6 +275,11 @@ it.each([
   { caso: 'numbers beside their title', folha: 'Produto;Qtde;;Custo\n$;;12;7,50\n$;;6;3,99' },
   { caso: 'earlier orders in front of it', folha: 'Produto;Ped. 16/12;Ped. 23/12\n$;3;12\n$;4;6' },
   { caso: 'what a box holds', folha: 'Qtd;Produto;Cx c/\n12;$;20\n6;$;24' },
+  { caso: 'what comes free', folha: 'Produto;Qtd;Qtd bonif.\n$;12;2\n$;6;1' },
+  {
+    caso: 'boxes beside units that were paid',
+    folha: 'Produto;Cx;Qtd;Preço;Total\n$;20;12;7,50;90,00\n$;24;6;3,99;23,94',
+  },
   { caso: 'the units that its boxes make', folha: 'Produto;Qtd;Un/cx;Total\n$;2;6;12\n$;1;6;6' },
   { caso: 'the unit behind it, and no titles', folha: '$;12 unidades\n$;6 unidades' },
   { caso: 'a word in front of each value', folha: '$;estoque 3;pedir 12\n$;estoque 4;pedir 6' },

@@ -60,7 +60,7 @@ export interface EscolhaDaLista {
 }
 
 interface Item extends ItemEscrito {
-  /** The code stands in a column of its own, so that an empty one names nothing. */
+  /** The list has a column of codes: a row without one may be a heading. */
   porCodigo: boolean;
   fabricante?: string;
   /** The customer has left the quantity out, or taken the row back. */
@@ -83,7 +83,7 @@ const SEM_PRODUTOS: FolhaLida = { itens: [], colunas: [], coluna: '', porLoja: f
 const SEM_NOME = 'Início da lista';
 const NENHUM: ConheceProdutos = { procura: () => [], cabe: () => false };
 
-/** Every list of every sheet in turn. A row is looked up by its barcode in a list that has them, else by its name. */
+/** Every list of every sheet in turn. A row is looked up by its barcode, or by its name where it has none. */
 export function filterFromXls(
   dadosPlanilha: readonly CelulaLida[][][],
   produtos: ConheceProdutos = NENHUM,
@@ -147,9 +147,9 @@ function nomesDe(itens: readonly Item[]): readonly string[] {
   return [...new Set(itens.flatMap(({ folha }) => folha ?? []))];
 }
 
-function linhaDeBusca({ codigo, nome, fabricante, porCodigo, unidades, escrita }: Item): LinhaDeBusca {
+function linhaDeBusca({ codigo, nome, fabricante, unidades, escrita }: Item): LinhaDeBusca {
   return {
-    ...(porCodigo || codigo ? { search: codigo, nome } : { search: nome }),
+    ...(codigo ? { search: codigo, nome } : { search: nome }),
     quantidade: unidades ?? 1,
     ...(escrita !== undefined && { quantidadeEscrita: escrita }),
     ...(unidades === undefined && escrita === undefined && { semQuantidade: true }),
@@ -303,8 +303,10 @@ function produtoDaLinha(
     .join(' ');
   const nome = quantidades.length || caixas >= 0 ? escrito.replace(CODIGO_PROPRIO, '') : escrito;
   const noNome = codigo < 0 ? separaCodigo(nome) : undefined;
+  // "SEM GTIN" and "0" are none.
+  const daColuna = /\d\d/.test(texto(linha[codigo])) ? texto(linha[codigo]) : '';
   return {
-    codigo: noNome ? noNome.codigo : texto(linha[codigo]),
+    codigo: noNome ? noNome.codigo : daColuna,
     nome: noNome?.codigo ? `${noNome.antes} ${noNome.depois}`.trim() : nome,
     porCodigo: codigo >= 0,
     ...(fabricante >= 0 && { fabricante: texto(linha[fabricante]) }),

@@ -75,7 +75,7 @@ const PALAVRAS = {
   parado:
     'estoque estoques est estq estoq saldo disponivel disp stock inventario existencia giro media med venda vendas vend ' +
     'vendida vendido vendidas saida saidas min minimo minima max maximo maxima ult ultima ultimo ultimas anterior mensal curva ' +
-    'dias cobertura cob ponto sales demanda transito pendente devolucao faturado faturada bonus bonificacao multiplo',
+    'dias cobertura cob ponto sales demanda transito pendente devolucao faturado faturada atendida atendido entregue recebida recebido bonus bonif bonificacao bonificada multiplo',
   atual: 'atual',
   padrao: 'padrao',
   outro:
