@@ -1,7 +1,7 @@
 type Enfeite = readonly [enfeite: RegExp, fica: string];
 
 /** "6,34" or "1.234,50", but no "2,50ml". */
-const VALOR = '\\d[\\d.]*,\\d{2,4}(?!\\d|\\s*(?:mc?g|g|ml|l|ui|%)(?!\\p{L}))';
+const VALOR = '\\d[\\d.]*,\\d{2,4}(?!\\d|\\s*(?:mc?g|g|ml|l|ui|%|[cm]?m)(?!\\p{L}))';
 /** Of a price that was agreed, such as "por", "no valor de" or "preço:" */
 const ANTES_DO_PRECO =
   '(?:(?:n[oa]s?|ao?|com|pel[oa]|fechad[oa]|sai(?:ndo)?)\\s+)*(?:por|a|à|em|pre[cç]o|valor|custo|vlr?|unit\\p{L}*)\\.?(?:\\s+(?:de|unit\\p{L}*\\.?))*';
@@ -45,7 +45,7 @@ const ENFEITES: readonly Enfeite[] = [
   // "… por 6,34", "… no valor de R$ 6,34" and "… 12x6,34"
   [
     new RegExp(
-      `(?:(?<![\\p{L}\\d])(?:${ANTES_DO_PRECO}\\s*:?|@)|(?<=\\d\\s*(?:un\\p{L}*)?)\\s*[x/])\\s*(?:R\\$\\s*(?=\\d)|(?=${VALOR}))`,
+      `(?:(?<![\\p{L}\\d])(?:${ANTES_DO_PRECO}\\s*:?|@)|(?<=(?<![\\d,])\\d+\\s*(?:un\\p{L}*)?)\\s*[x/])\\s*(?:R\\$\\s*(?=\\d)|(?=${VALOR}))`,
       'giu',
     ),
     ' R$ ',

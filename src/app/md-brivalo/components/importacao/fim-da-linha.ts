@@ -101,10 +101,7 @@ function comecoDaCauda(palavras: readonly string[]): number {
   const numero = (palavra: string) => /\d/.test(palavra);
   let comeco = palavras.length;
   while (comeco > 0 && ehDeNumero(palavras[comeco - 1])) comeco--;
-  if (comeco > 0 && DO_NOME.test(palavras[comeco - 1])) {
-    comeco++;
-    while (comeco < palavras.length && !numero(palavras[comeco])) comeco++;
-  }
+  if (comeco > 0 && DO_NOME.test(palavras[comeco - 1])) comeco++;
   while (comeco < palavras.length && !numero(palavras[comeco]) && !ehEmbalagem(palavras[comeco])) comeco++;
   return comeco;
 }
@@ -125,7 +122,7 @@ function numerosDe(palavras: readonly string[], comeco: number): Numero[] {
     const [, digitos, colada = ''] = /^(?:R\$)?(\d[\d.,/+]*)(\D*)$/.exec(palavra) ?? [];
     if (!digitos) return [];
     const letras = (outra = '') => (ehUnidade(outra) || ehEmbalagem(outra) ? outra : '');
-    const unidade = colada || letras(cauda[i + 1]) || (i === 1 ? letras(cauda[0]) : '');
+    const unidade = colada || letras(cauda[i + 1]) || letras(cauda[i - 1]);
     const valor = numeroDe(digitos, !digitos.includes(','));
     const preco =
       /^R\$/.test(palavra) || palavras[comeco + i - 1] === 'R$' || (valor !== undefined && !Number.isInteger(valor));

@@ -55,6 +55,8 @@ it.each([
   { texto: '1.200 simeticona 125mg', pedido: [1, 1200] },
   // So many, or the shop's own code.
   { texto: '4512 simeticona 125mg', pedido: [1, '4512'] },
+  { texto: '4512 dipirona 500mg 10', pedido: [3, '4512'] },
+  { texto: '45 7891000315507 SIMET GEN 12', pedido: [1, '45 ou 12'] },
   { texto: 'vinte e quatro simeticona 125mg', pedido: [1, 24] },
   { texto: '[10:15, 23/12/2026] Ana: ✅ 12 simeticona 125mg', pedido: [1, 12] },
   { texto: '[x] 12 simeticona 125mg com 15% de desconto', pedido: [1, 12] },
@@ -65,6 +67,7 @@ it.each([
   { texto: 'Simeticona 125mg 10 + 1 grátis', pedido: [1, '10+1'] },
   { texto: 'Simeticona 125mg de 10 a 12', pedido: [1, '10/12'] },
   { texto: 'Simeticona 125mg 2 caixas com 10', pedido: [1, '2 caixas com 10'] },
+  { texto: 'ESCOVA DENTAL MACIA C/ 2 UN CX 20', pedido: [4, '20 CX'] },
   { texto: '2 dp/24 simeticona 125mg', pedido: [1, '2 dp/24'] },
   { texto: 'Simeticona 125mg 2 cx 1x12', pedido: [1, '2 cx 1x12'] },
   { texto: 'Domperidona 1mg/ml 6 un 5%', pedido: [2, 6] },
@@ -114,6 +117,24 @@ it.each([
   expect(le(lista.replace(/#/g, () => nomes.shift()!))).toEqual([
     [1, 12],
     [2, 6],
+  ]);
+});
+
+it('takes the numbers of the rows for none of their quantities, whatever the names are', () => {
+  expect(le('1 12 compressa\n2 6 capa\n3 4 comadre')).toEqual([
+    ['compressa', 12],
+    ['capa', 6],
+    ['comadre', 4],
+  ]);
+  const linhas = ['SIMET 12', 'MEIA TAM 2', 'DIPIR 6', 'ESCOVA 3', 'VERTA 4'];
+  const lista = linhas.map((linha, i) => `${i + 1} 789100031550${i} ${linha}`).join('\n');
+  expect(le(lista).map(([, quantas]) => quantas)).toEqual([12, undefined, 6, 3, 4]);
+});
+
+it('doubts a number at a name, below which stands another', () => {
+  expect(le('domperidona 1mg/ml 6\nvertaflex 300mg 36\nQtd: 5')).toEqual([
+    [2, 6],
+    [5, '36 ou 5'],
   ]);
 });
 

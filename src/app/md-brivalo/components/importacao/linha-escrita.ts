@@ -1,4 +1,4 @@
-import { ehConta } from './coluna-da-quantidade';
+import { ehCodigoProprio, ehConta } from './coluna-da-quantidade';
 import { comCorrecao, pareceCorrecao } from './correcao';
 import { semConversa } from './enfeites-da-linha';
 import type { Leitura } from './fim-da-linha';
@@ -123,7 +123,7 @@ function leItens(linhas: readonly string[], produtos: ConheceProdutos): ItemEscr
   const itens: ItemEscrito[] = [];
   let parte: string | undefined;
   let acima = quantidadesAcima(semContagem, produtos) ? {} : undefined;
-  for (const linha of semContagem) {
+  for (const [i, linha] of semContagem.entries()) {
     const lida = decide(linha, lado, produtos);
     const divide = ehCabecalho(linha, lida) && !produtos.cabe(lida.nome);
     if (divide) {
@@ -135,8 +135,13 @@ function leItens(linhas: readonly string[], produtos: ConheceProdutos): ItemEscr
     if (!item.codigo && !item.nome) {
       // The quantity has a line of its own.
       if (acima) acima = item;
-      else if (antes && !temQuantidade(antes) && temQuantidade(item))
-        itens[itens.length - 1] = { ...antes, ...quantidadeDo(item) };
+      else if (antes && temQuantidade(item)) {
+        const { frente, inteira: nome } = semContagem[i - 1];
+        if (!temQuantidade(antes)) itens[itens.length - 1] = { ...antes, ...quantidadeDo(item) };
+        // Below "ciclo 21" stands how many, or the sum of a list.
+        else if (!frente && produtos.cabe(nome))
+          itens[itens.length - 1] = { codigo: antes.codigo, nome, escrita: `${dita(antes)} ou ${dita(item)}` };
+      }
       continue;
     }
     if (acima && !temQuantidade(item)) Object.assign(item, quantidadeDo(acima));
@@ -216,6 +221,10 @@ function quantidadeDo({ unidades, escrita }: QuantidadeLida): QuantidadeLida {
   return { ...(unidades !== undefined && { unidades }), ...(escrita !== undefined && { escrita }) };
 }
 
+function dita({ unidades, escrita }: QuantidadeLida): string | number | undefined {
+  return escrita ?? unidades;
+}
+
 /** A barcode and a name in two lines, or a name that goes on in the next, as far as the product is known. */
 function mesmo(antes: ItemEscrito, item: ItemEscrito, produtos: ConheceProdutos): boolean {
   if (temQuantidade(antes) && temQuantidade(item)) return false;
@@ -237,7 +246,7 @@ function saoContadas(linhas: readonly LinhaAberta[]): boolean {
   return (
     (frentes.length > 2 || (frentes[0]?.numero === 1 && frentes.every(({ certa }) => certa))) &&
     frentes.every(({ numero }, i) => numero === (frentes[0].numero ?? 0) + i) &&
-    (frentes.every(({ contada }) => contada) || frentes.every(({ atras }) => atras))
+    (frentes.every(({ contada }) => contada) || frentes.filter(({ atras }) => atras).length >= frentes.length * 0.8)
   );
 }
 
@@ -246,10 +255,9 @@ function temCodigos(linhas: readonly LinhaAberta[], produtos: ConheceProdutos): 
   const entreNumeros = linhas.flatMap(({ frente, atras, fim: { certa } }) =>
     frente && atras ? [{ frente, atras, certa }] : [],
   );
-  const daFrente = entreNumeros.map(({ frente }) => frente.quantidade.unidades ?? 0);
-  const grandes = daFrente.every((numero) => numero >= MENOR_CODIGO) && new Set(daFrente).size === daFrente.length;
-  const bastam = daFrente.length > 2 || entreNumeros.every(({ certa }) => certa);
-  if (grandes && bastam && daFrente.length > linhas.length / 2) return true;
+  const valores = entreNumeros.map(({ frente }) => frente.quantidade.unidades);
+  const bastam = valores.length > 2 || entreNumeros.every(({ certa }) => certa);
+  if (ehCodigoProprio({ valores }) && bastam && valores.length > linhas.length / 2) return true;
   const comCodigo = entreNumeros.filter(({ frente, atras }) => {
     const nome = leFrente(atras.resto)?.resto;
     return nome && produtos.cabe(nome) && ![frente, atras].some(({ resto }) => produtos.cabe(resto));
@@ -289,27 +297,24 @@ function decide(linha: LinhaAberta, lado: Lado | undefined, produtos: ConhecePro
   const { codigo, inteira, frente, atras } = linha;
   const com = (leitura: Leitura | undefined): ItemEscrito =>
     leitura ? { codigo, nome: leitura.resto, ...leitura.quantidade } : { codigo, nome: inteira };
+  const daFrente = () =>
+    ehCodigoOuPedido(linha)
+      ? { codigo, nome: frente!.resto, escrita: String(frente!.quantidade.unidades) }
+      : com(frente);
   if (frente && atras) {
-    // "1 - … 48 un": the first line of a list, or one pack of 48.
-    if (
-      linha.contada &&
-      (frente.quantidade.unidades ?? 3) < 3 &&
-      atras.quantidade.unidades !== frente.quantidade.unidades
-    ) {
-      return {
-        codigo,
-        nome: frente.resto,
-        escrita: `${frente.quantidade.unidades} ou ${atras.quantidade.escrita ?? atras.quantidade.unidades}`,
-      };
-    }
     const [naFrente, noFim] = [frente, atras].map(({ resto }) => produtos.cabe(resto));
-    if (naFrente !== noFim) return com(naFrente ? frente : atras);
+    const [primeira, ultima] = [frente, atras].map(({ quantidade }) => dita(quantidade));
+    const entre = leFrente(atras.resto)?.resto ?? '';
+    // "1 - … 48 un": the first line of a list, or one pack of 48. "4510 … 12": a code in front, or a size behind.
+    const contada = linha.contada && (frente.quantidade.unidades ?? 3) < 3;
+    const semNome = !naFrente && !noFim && lado !== 'frente' && (codigo !== '' || produtos.cabe(entre));
+    if (primeira !== ultima && (contada || semNome))
+      return { codigo, nome: produtos.cabe(entre) ? entre : frente.resto, escrita: `${primeira} ou ${ultima}` };
+    if (naFrente !== noFim) return naFrente ? daFrente() : com(atras);
     // A name hardly begins with a number.
-    return com(lado === 'atras' && !/^\d+\s/.test(atras.resto) ? atras : frente);
+    return lado === 'atras' && !/^\d+\s/.test(atras.resto) ? com(atras) : daFrente();
   }
-  if (frente && ehCodigoOuPedido(linha))
-    return { codigo, nome: frente.resto, escrita: String(frente.quantidade.unidades) };
-  if (frente) return com(frente);
+  if (frente) return daFrente();
   if (!atras) return com(undefined);
   if (codigo || lado === 'atras' || foraDoNome(atras, inteira) || !produtos.cabe(inteira)) return com(atras);
   // "Dipirona 500mg 10" may be a pack of 10, or 10 packs.

@@ -6,10 +6,9 @@ const CODIGO_PROPRIO = new RegExp(
   `^(?:(\\d{1,4}(?:,000?)?(?:\\s*(?:${UN}|x)\\.?)?\\s+)\\d{4,}|\\d{6,})\\s+(?=\\p{L}{3})`,
   'iu',
 );
-const FORMA = 'mc?g|g|ml|l|ui|c(?:om)?p\\p{L}*|c[aá]ps?\\p{L}*|drag?\\p{L}*';
-/** The number of "12 UN …", "12 gaze" or "12x 4510 soro", and none of "500 mg" or "30 comp". */
+/** The number of "12 UN …", "12 gaze" or "12x 4510 soro", and not that of "500 mg". */
 const PEDIDOS =
-  `(?:(?:${UN})\\.?\\s+)?\\d{1,3}(?:\\.\\d{3})?(?:,000?)?(?![\\d.,/%]|\\s*(?:${FORMA})(?!\\p{L}))` +
+  `(?:(?:${UN})\\.?\\s+)?\\d{1,3}(?:\\.\\d{3})?(?:,000?)?(?![\\d.,/%]|\\s*(?:mc?g|g|ml|l|ui)(?!\\p{L}))` +
   '\\s*(?:x\\s*)?(?:\\d{4,7}\\s+)?\\p{L}{2}';
 /** "4510 12 UN …" */
 const CODIGO_ANTES = new RegExp(`^\\s*\\d{4,7}\\s+(?=${PEDIDOS})`, 'iu');
