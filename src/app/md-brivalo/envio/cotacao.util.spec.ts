@@ -37,7 +37,11 @@ async function cria(
   const agenda = await abreAgenda({ id: 7, emStatusAgendamento: EnumStatusAgendamento.PEDIDO_NAO_ENVIADO });
   TestBed.inject(CargaInicialUtil).dadosGerais = {
     contaId: 12,
-    vendedorEscolhido: { vendedorNome: 'ODILA' },
+    vendedorEscolhido: { vendedorId: 58, vendedorNome: 'BENTO' },
+    usuarioVendedores: [
+      { vendedorId: 58, vendedorNome: 'BENTO' },
+      { vendedorId: 57, vendedorNome: 'ODILA' },
+    ],
   } as DadosGerais;
   await insere('CLIENTE', { id: 5, razaoSocial: 'Farmácia São João' });
   const daVisita = { clienteId: 5, clienteIdStr: '5', vendedorId: 57, agendaId: 7 };

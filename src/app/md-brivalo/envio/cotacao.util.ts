@@ -99,7 +99,7 @@ export class CotacaoUtil {
     const { clienteId, vendedorId } = pedidoTemp;
     const cotacao = { json: JSON.stringify(pedidoTemp), clienteId, vendedorId, status: 'PENDENTE' } as const;
     this.cria(pedidoTemp, cotacao).then(
-      (criada) => this.conclui(pedidoTemp.id, criada),
+      (criada) => this.conclui(pedidoTemp, criada),
       async (erro: unknown) => {
         console.error(erro);
         const explicado = erro instanceof FalhaServidor && erro.explicado;
@@ -108,11 +108,13 @@ export class CotacaoUtil {
     );
   }
 
-  async touchOpenLink(uuid: string): Promise<void> {
-    const { contaId, vendedorEscolhido } = this.cargaInicialUtil.dadosGerais;
+  async touchOpenLink(uuid: string, vendedorId: number | undefined): Promise<void> {
+    const { contaId, usuarioVendedores, vendedorEscolhido } = this.cargaInicialUtil.dadosGerais;
     const link = `${this.externoUtil.ipZeltTecnologia}open/cotacao/${contaId}/${uuid}`;
+    // The page behind the link names the same one.
+    const { vendedorNome } = usuarioVendedores.find((dele) => dele.vendedorId === vendedorId) ?? vendedorEscolhido;
     try {
-      await this.outrosApps.compartilharLink(`Cotação de ${vendedorEscolhido.vendedorNome}:`, link);
+      await this.outrosApps.compartilharLink(`Cotação de ${vendedorNome}:`, link);
     } catch (erro) {
       await this.messageService.alertaComOkGif('error', html`O link não foi enviado. ${mensagemDe(erro)}`);
     }
@@ -139,9 +141,9 @@ export class CotacaoUtil {
   }
 
   /** The order leaves the device once the seller has read the number of its quotation, unless more would go with it. */
-  private async conclui(id: number, criada: Pick<Cotacao, 'id' | 'uuid'>): Promise<void> {
+  private async conclui({ id, vendedorId }: PedidoCotado, criada: Pick<Cotacao, 'id' | 'uuid'>): Promise<void> {
     await this.pedidoUtil.reabre(id);
-    await this.touchOpenLink(criada.uuid);
+    await this.touchOpenLink(criada.uuid, vendedorId);
     // The wizard of the order closes: nothing must be added to an order that goes.
     await this.nav.navigateRoot('/cotacao');
     if (!criada.id) return;

@@ -113,7 +113,10 @@ export class CotacaoPage implements ViewWillEnter {
 
   protected readonly acoes: readonly AcaoDaLinha<CotacaoAberta>[] = [
     { texto: 'Fazer pedido', faz: this.touchNovoPedidoCotacao },
-    { texto: 'Enviar link', faz: ({ uuid }) => this.cotacaoUtil.touchOpenLink(uuid) },
+    {
+      texto: 'Enviar link',
+      faz: ({ uuid, jsonCotacao }) => this.cotacaoUtil.touchOpenLink(uuid, jsonCotacao?.vendedorId),
+    },
     { texto: 'Excluir', perigo: true, faz: this.touchApagarCotacao },
   ];
 
