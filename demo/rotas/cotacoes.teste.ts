@@ -84,7 +84,11 @@ test('the client reads when he pays, wherever the seller has chosen it', async (
   const casos: [conta: string, pedido: object, le: RegExp][] = [
     ['demo', { codigoPrazo: 3 }, /<p>Prazo de pagamento: 28 DIAS</],
     ['demo', { codigoPrazo: 3, parcelas: [{ dias: 14 }, { dias: 28 }] }, /: 28 DIAS<.*<p>Parcelas: 14\/28 dias</s],
-    ['demo', { codigoPrazo: 3, parcelas: [data] }, /class="total".*<\/p>\s*<p>Parcelas: 08\/01\/2027<.*, R\$\s12,00</s],
+    [
+      'demo',
+      { codigoPrazo: 3, parcelas: [data] },
+      /class="total".*<\/p>\s*<p>Parcelas<.* sem ST<\/span>: 08\/01\/2027<.*, R\$\s12,00</s,
+    ],
     ['pireth', { parcelas: [{ parcela: '20', dias: 2 }] }, /<p>Parcelas: 20 dias</],
     ['wendro', { codigoPrazo: 103 }, /<p>Prazo de pagamento: 28 DIAS</],
   ];

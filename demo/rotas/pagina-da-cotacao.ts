@@ -213,11 +213,21 @@ function prazosDe(banco: BancoDaConta, pedido: PedidoNaPagina, comValores = true
         prazoDa(banco, parte, pedido.codigoPrazo),
       ]);
   const valor = (quanto: number) => (comValores ? html`<span class="parcela">, ${reais(quanto)}</span>` : '');
+  const oQueTem = datadas.length && comValores ? conteudoDasParcelas(banco, pedido) : '';
   const quando = dias.length
     ? `${dias.join('/')} dias`
     : datadas.map((p, i) => html`${i ? '; ' : ''}${p.vencimentoParcela}${valor(p.valorParcela)}`);
   return html`${prazos.map(([deQuem, prazo]) => prazo && html`<p>${deQuem}: ${prazo}</p>`)}
-  ${parcelas.length ? html`<p>Parcelas: ${quando}</p>` : ''}`;
+  ${parcelas.length ? html`<p>Parcelas${oQueTem && html`<span class="parcela"> ${oQueTem}</span>`}: ${quando}</p>` : ''}`;
+}
+
+/** Why they don't add up to the total above them. */
+function conteudoDasParcelas({ conta }: BancoDaConta, { itemPedidoDTOs: itens }: PedidoNaPagina): string {
+  const { usaParcelamentoPedidoIntuitivo: plano, valorBoletoParcelaPedido: taxa, utilizaRegraZonaFranca } = conta.flags;
+  if (plano) return taxa ? `com taxa de boleto de ${reais(taxa)}` : '';
+  const comDespesas = utilizaRegraZonaFranca && itens.some(({ despAcessoriasItem }) => despAcessoriasItem);
+  const aParte = [itens.some(({ valorSt }) => valorSt) && 'ST', comDespesas && 'despesas acessórias'].filter(Boolean);
+  return aParte.length ? `sem ${aParte.join(' e ')}` : '';
 }
 
 function prazoDa(banco: BancoDaConta, parte: Parte, doCabecalho?: number): string {
