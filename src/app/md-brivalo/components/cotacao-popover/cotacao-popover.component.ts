@@ -116,9 +116,9 @@ export class CotacaoPopoverComponent implements OnInit {
 
   protected readonly touchItensRejeitados = toque('abrir os itens rejeitados!', async () => {
     const itensRejeitados = this.itensRejeitados();
-    const janela = await this.janelaService.mostraJanela(ItensRejeitadosComponent, { itensRejeitados });
+    const { fechou } = await this.janelaService.mostraJanela(ItensRejeitadosComponent, { itensRejeitados });
     await this.janela.fecha();
-    const { data: produto } = await janela.onDidDismiss<ProdutoListagemDto | undefined>();
+    const produto = await fechou;
     const pedido = this.pedidoTemp();
     if (produto && pedido) await this.touchAbrirItem()(produto, pedido);
   });

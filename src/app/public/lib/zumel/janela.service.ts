@@ -1,6 +1,8 @@
 import { inject, Injector, type InputSignalWithTransform, Service, type Type } from '@angular/core';
+import { Router } from '@angular/router';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
+import { enderecoAtual } from './endereco';
 
 /**
  * Held by the component that a window shows, to close it. A component that answers something names the type:
@@ -37,6 +39,7 @@ export class JanelaService {
   private readonly modais = inject(ModalController);
   private readonly popovers = inject(PopoverController);
   private readonly injector = inject(Injector);
+  private readonly router = inject(Router);
 
   /** Waits until the window is closed. */
   async abreJanela<C>(
@@ -44,16 +47,18 @@ export class JanelaService {
     entradas: Entradas<C> = {},
     opcoes: OpcoesDaJanela = {},
   ): Promise<Resultado<C>> {
-    const janela = await this.mostraJanela(componente, entradas, opcoes);
-    return (await janela.onDidDismiss()).data as Resultado<C>;
+    return (await this.mostraJanela(componente, entradas, opcoes)).fechou;
   }
 
-  /** Waits only until the window is shown. */
+  /**
+   * Waits only until the window is shown; `fechou` answers once it is closed. Whoever leaves the screen before doesn't
+   * find it over the next one.
+   */
   async mostraJanela<C>(
     componente: Type<C>,
     entradas: Entradas<C> = {},
     { estilo = 'modalInterno', ancora }: OpcoesDaJanela = {},
-  ): Promise<HTMLIonModalElement | HTMLIonPopoverElement> {
+  ): Promise<{ fechou: Promise<Resultado<C>> }> {
     const janela = new Janela<unknown>(async (resultado) => void (await elemento.dismiss(resultado, PELA_TELA)));
     // An input that is handed nothing keeps its default.
     const dadas = Object.entries(entradas).filter(([, valor]) => valor !== undefined);
@@ -67,13 +72,17 @@ export class JanelaService {
       janela.voltar();
       return false;
     };
+    const tela = enderecoAtual(this.router);
     const elemento = await (ancora
       ? this.popovers.create({ ...opcoes, event: ancora })
       : this.modais.create({ ...opcoes, canDismiss, cssClass: estilo }));
+    // Ionic tells it once: asked later, it would never answer.
+    const fechou = elemento.onDidDismiss().then(({ data }) => data as Resultado<C>);
     await elemento.present();
+    if (enderecoAtual(this.router) !== tela) await elemento.dismiss(undefined, PELA_TELA);
     // For screen readers.
     const titulo = elemento.querySelector('ion-title, h2')?.textContent.trim();
     if (titulo) elemento.shadowRoot?.querySelector('[role=dialog]')?.setAttribute('aria-label', titulo);
-    return elemento;
+    return { fechou };
   }
 }

@@ -1,6 +1,7 @@
 import { Directive, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
+import { enderecoAtual } from '../../../../public/lib/zumel/endereco';
 import { MessageService } from '../../../../public/lib/zumel/message.service';
 import { toque } from '../../../../public/lib/zumel/toque';
 import { ExcluiPedido } from '../../../envio/exclui-pedido';
@@ -40,9 +41,8 @@ export abstract class AbaDoPedido {
     await this.detalhesPedido.sai();
   }
 
-  /** Where the seller is, or is on his way to: a slow phone shows the next screen late. */
   protected endereco(): string {
-    return String(this.router.currentNavigation()?.extractedUrl ?? this.router.url);
+    return enderecoAtual(this.router);
   }
 
   /** Goes to another tab, the last part of the address. */

@@ -342,7 +342,7 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
   private async escolhePrazosQueFaltam(): Promise<void> {
     const semPrazo = () => this.partesComPrazo().findIndex(faltaPrazo);
     let [pedida, falta] = [-1, semPrazo()];
-    while (falta !== -1 && falta !== pedida) {
+    while (falta !== -1 && falta !== pedida && !this.saiu()) {
       pedida = falta;
       await this.escolherPrazo(pedida + 1);
       falta = semPrazo();

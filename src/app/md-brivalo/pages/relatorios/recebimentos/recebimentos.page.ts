@@ -58,12 +58,12 @@ export class RecebimentosPage {
     abre:
       ({ clienteId }) =>
       async () => {
-        const janela = await this.janelaService.mostraJanela(DetalheClientePage, {
+        const { fechou } = await this.janelaService.mostraJanela(DetalheClientePage, {
           clienteId,
           segmentValue: 'TITULOS',
         });
         // There it can be taken back, and another one taken.
-        void janela.onDidDismiss().then(() => this.tela().muda());
+        void fechou.then(() => this.tela().muda());
       },
     totais: (recebimentos) => {
       const aceitos = recebimentos.filter(({ enviado }) => enviado !== RECUSADO);
