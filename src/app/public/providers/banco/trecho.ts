@@ -70,9 +70,7 @@ export function ordemDe<C extends string>(mapa: Readonly<Record<C, string>>, cha
   return fixo(Object.hasOwn(mapa, chave ?? '') ? mapa[chave as C] : (Object.values<string>(mapa)[0] ?? ''));
 }
 
-const DE_LETRAS = ['aáàâãä', 'eéèêë', 'iíìîï', 'oóòôõö', 'uúùûü', 'cç', 'nñ'];
-const FAMILIAS = [...DE_LETRAS, '.,'];
-const COM_ACENTO = DE_LETRAS.map((familia) => familia.slice(1)).join('');
+const FAMILIAS = ['aáàâãä', 'eéèêë', 'iíìîï', 'oóòôõö', 'uúùûü', 'cç', 'nñ', '.,'];
 const FAMILIA = new Map(FAMILIAS.flatMap((f) => [...f].map((letra) => [letra, `[${f}${f.toUpperCase()}]`] as const)));
 
 /**
@@ -91,13 +89,15 @@ export function contem(colunas: readonly string[], texto: string, noInicio = fal
   );
 }
 
-/** The same as a whole word. */
+/** The same as a whole word of letters. Most stand between blanks, which LIKE finds at once. */
 export function contemPalavra(coluna: string, palavra: string): Trecho {
   const { rapido, exato } = padroesDe(palavra);
-  const entre = `[^a-zA-Z${COM_ACENTO}${COM_ACENTO.toUpperCase()}]`;
-  const [like, glob] = [`%${rapido}%`, `*${entre}${exato}${entre}*`];
+  // None begins with "ç".
+  const parecida = `%${rapido.replace(/^_/, palavra.startsWith('c') ? 'c' : '_')}%`;
+  const [entreEspacos, glob] = [`% ${palavra} %`, `*[^a-zA-ZÀ-ÿ]${exato}[^a-zA-ZÀ-ÿ]*`];
   const nome = fixo(coluna);
-  return sql`(${nome} LIKE ${valor(like)} ESCAPE '\\' AND ' ' || ${nome} || ' ' GLOB ${valor(glob)})`;
+  return sql`(${nome} LIKE ${valor(parecida)}
+    AND (${nome} LIKE ${valor(entreEspacos)} OR ' ' || ${nome} || ' ' GLOB ${valor(glob)}))`;
 }
 
 function padroesDe(texto: string) {
