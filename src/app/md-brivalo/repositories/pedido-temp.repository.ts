@@ -77,7 +77,7 @@ export type PedidoDoCartao = PedidoDaLista & {
   valorCestaOlEnviada: number | null;
   /** Asked for at a better price, and not granted yet. */
   itensEmNegociacao: number;
-  /** Bonuses and exchanges. */
+  /** Bonuses and exchanges that lack a sale to go with. */
   itensSemVenda: number;
 };
 

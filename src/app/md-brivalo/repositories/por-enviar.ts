@@ -29,11 +29,11 @@ export const itensEmNegociacao = (pedidoId: string) => `(SELECT COALESCE(SUM(neg
   FROM pedido_negociacao_temp neg JOIN pedido_temp dono ON dono.id = neg.pedidoTempId AND dono.clienteId = neg.clienteId
  WHERE neg.pedidoTempId = ${pedidoId} AND neg.statusPedido = ${ABERTO})`;
 
-/** How many lines the order `pedidoId` has that only go with a sale: bonuses and exchanges. */
+/** How many bonuses and exchanges an order `ped` has that lacks the sale to go with. `pedidoId` names it in their tables. */
 export const itensSemVenda = (pedidoId: string) =>
-  `(${['ITEM_PEDIDO_BONIFICACAO_TEMP', 'item_troca_pedido_temp']
+  `CASE WHEN ped.quantidadeItens > 0 THEN 0 ELSE ${['ITEM_PEDIDO_BONIFICACAO_TEMP', 'item_troca_pedido_temp']
     .map((tabela) => `(SELECT COUNT(*) FROM ${tabela} linha WHERE linha.pedidoTempId = ${pedidoId})`)
-    .join(' + ')})`;
+    .join(' + ')} END`;
 
 const comLinhaEm = (tabela: string) =>
   `EXISTS (SELECT 1 FROM ${tabela} linha WHERE linha.pedidoTempId = pedido_temp.id)`;

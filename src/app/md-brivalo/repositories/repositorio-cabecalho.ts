@@ -57,7 +57,7 @@ export type PedidoParaEnvio = Pick<
   valorNaCesta: number;
   /** Asked for at a better price, and not granted yet. */
   itensEmNegociacao: number;
-  /** Bonuses and exchanges. */
+  /** Bonuses and exchanges that lack a sale to go with. */
   itensSemVenda: number;
 };
 

@@ -88,7 +88,7 @@ const FATOS: readonly { vale: (p: PedidoDoCartao) => unknown; texto: (p: PedidoD
     tipo: 'forte',
   },
   {
-    vale: (p) => !p.quantidadeItens && p.itensSemVenda,
+    vale: (p) => p.itensSemVenda,
     texto: (p) => `Bonificação ou troca: ${conta(p.itensSemVenda, 'item', 'itens')}`,
     tipo: 'forte',
   },
