@@ -3,6 +3,7 @@ import { divide } from '../regras/numero';
 import { type Casas, mudaDePrazo, seguePrecoBase } from '../regras/reprecifica';
 import type { DadosDaNegociacao, PrecoOferecido, PromocaoOferecida } from './dados-da-negociacao';
 import { guardaPreco } from './linha-do-pedido';
+import { estaEmPromocao } from './monta-contexto';
 import type { Negociacao, PassosDaNegociacao } from './passos-da-negociacao';
 
 export type Colunas = Partial<ItemPedidoTempModel>;
@@ -43,10 +44,7 @@ export class LinhaReprecificada {
     casasDecimais: number,
   ) {
     const { linha, dados, precos, doKit } = lida;
-    const promocoes = dados.promocoes.filter(
-      ({ promocaoId, empresaId }) => !linha.kitId && promocaoId === linha.promocaoId && empresaId === linha.empresaId,
-    );
-    const casas = { casasDecimais, casasDoDesconto: passos.regras.casasDoDesconto(promocoes.length > 0) };
+    const casas = { casasDecimais, casasDoDesconto: passos.regras.casasDoDesconto(estaEmPromocao(linha)) };
     // A super offer has terms of its own, which change no price.
     const prazoAntigo = dados.destino === 'superOferta' ? 0 : mudanca.prazoAntigo;
     const { preco, ...noPrazo } = mudaDePrazo(linha, precos, { ...dados, doKit, prazoAntigo, ...casas });

@@ -214,7 +214,7 @@ function pagaComissao(destino: Destino): boolean {
 }
 
 /** Also once the promotion is gone. */
-function estaEmPromocao(linha: ItemPedidoTempModel | null): boolean {
+export function estaEmPromocao(linha: ItemPedidoTempModel | null): boolean {
   return !!linha?.promocaoId && !linha.kitId;
 }
 
