@@ -92,6 +92,9 @@ it('sends a basket whose answer got lost as the same one, on another day and to 
   expect((await status()).map(({ statusPedido }) => statusPedido)).toEqual([1, 1]);
   expect(await TestBed.inject(PedidoTempRepository).findNaoEnviados()).toEqual([]);
   expect(await exclui()).toMatch(/só tem a cesta OL[^]*Ele somente deixará de aparecer no dispositivo!/);
+  await banco.executeSql('UPDATE pedido_temp SET clienteId = 5');
+  await insere('pedido_negociacao_temp', { pedidoTempId: 1, clienteId: 5, quantidadeItens: 2, statusPedido: 2 });
+  expect(await exclui()).toMatch(/Ele ainda não foi enviado/);
 });
 
 it('names an order that holds nothing but a basket until that is sent', async () => {

@@ -7,7 +7,7 @@ import { EnumStatusPedido, type PedidoTempModel } from '../model/pedido.model';
 import { VENDA } from '../regras/tipo-de-venda';
 import { contaTemSaldoDeVerba } from '../regras/verba';
 import { VALOR_DAS_CESTAS } from './item-pedido-temp-ol.repository';
-import { itensEmNegociacao, itensSemVenda, NAO_ENVIADO, VENDEU_E_ESPERA } from './por-enviar';
+import { itensEmNegociacao, itensSemVenda, NAO_ENVIADO, POR_ENVIAR } from './por-enviar';
 import {
   type ItemExportado,
   type PedidoDaLista,
@@ -226,10 +226,7 @@ export class PedidoTempRepository extends RepositorioCabecalho<'pedido_temp'> {
 
   /** Without those that got no line and ask for no price. */
   findVendidosPorEnviar(): Promise<PedidoTempModel[]> {
-    return this.findAllWithWhere(
-      `statusPedido <> ${EnumStatusPedido.ENVIADO} AND (${VENDEU_E_ESPERA} OR ${itensEmNegociacao('pedido_temp.id')} > 0)`,
-      [],
-    );
+    return this.findAllWithWhere(POR_ENVIAR, []);
   }
 
   /** As if each had been sent at that moment, and its answer got lost. */

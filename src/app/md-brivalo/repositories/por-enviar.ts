@@ -45,6 +45,9 @@ const finalizadoOuCom = (linhas: readonly string[]) =>
 /** An order that was opened and got no line has sold nothing. */
 export const VENDEU = finalizadoOuCom([...LINHAS, 'item_pedido_temp_ol']);
 export const VENDEU_E_ESPERA = finalizadoOuCom([...LINHAS, CESTAS_POR_ENVIAR]);
+const ESPERA = `(${VENDEU_E_ESPERA} OR ${itensEmNegociacao('pedido_temp.id')} > 0)`;
+/** Holds something that still has to leave, be it a request for a price. */
+export const POR_ENVIAR = `statusPedido <> ${ENVIADO} AND ${ESPERA}`;
 /** Also one without a line, but none of which the baskets were all that there was, and have left. */
 export const NAO_ENVIADO = `statusPedido <> ${ENVIADO}
-  AND (${VENDEU_E_ESPERA} OR NOT ${comLinhaEm('item_pedido_temp_ol')})`;
+  AND (${ESPERA} OR NOT ${comLinhaEm('item_pedido_temp_ol')})`;
