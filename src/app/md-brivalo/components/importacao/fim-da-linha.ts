@@ -43,6 +43,8 @@ const ROTULO_NO_FIM = new RegExp(
   `(?:${ROTULO.source}|\\b(?:quero|preciso|mandar?|colocar?|pode ser)\\s+)${SO_UM_NUMERO}`,
   'iu',
 );
+/** "12,00", "12.00" and "12,000" */
+const CENTAVOS = /,|\.\d\d$/;
 /** Behind these words a number belongs to the name. */
 const DO_NOME = /^(?:c\/?|com|fps|fase|etapa|n[º°o]?|tam\.?|tamanho|\+|e|de|x|leve|pague|em|f)$/i;
 
@@ -72,7 +74,7 @@ export function leFim(texto: string): FimDaLinha {
   const numeros = numerosDe(palavras, comeco);
   const ate = (i: number) => apara(palavras.slice(0, comeco + i).join(' '));
   const inteiros = numeros.filter(({ preco, valor = 1 }) => !preco && valor > 0 && valor < 100_000);
-  const semCentavos = inteiros.filter(({ digitos }) => !digitos.includes(','));
+  const semCentavos = inteiros.filter(({ digitos }) => !CENTAVOS.test(digitos));
   // Of "52,00 4 208,00" the 4.
   const naConta = [...semCentavos, ...inteiros].find(({ valor, i }) =>
     numeros.some((p) => numeros.some((t) => new Set([i, p.i, t.i]).size === 3 && ehConta(valor, p.valor, t.valor))),
@@ -85,12 +87,13 @@ export function leFim(texto: string): FimDaLinha {
   return {
     ...(quantidade && { leitura: { quantidade, resto: ate(doNome ? doNome.i + 1 : 0) } }),
     naConta: naConta !== undefined,
-    comoPreco: !naConta && (pedida?.digitos.includes(',') ?? false),
+    comoPreco: !naConta && CENTAVOS.test(pedida?.digitos ?? ''),
     seguida: numeros.some(({ i }) => pedida && i > pedida.i),
     temPreco: primeiroPreco !== undefined,
     certa:
       ROTULO_NO_FIM.test(texto) ||
-      numeros.some(({ i, preco, digitos }) => pedida && i < pedida.i && (preco || digitos.includes(','))),
+      (pedida?.unidade !== '%' &&
+        numeros.some(({ i, preco, digitos }) => pedida && i < pedida.i && (preco || CENTAVOS.test(digitos)))),
     valores: numeros.flatMap(({ valor, unidade }) => (unidade === '%' ? [] : (valor ?? []))),
     semPrecos: primeiroPreco ? ate(primeiroPreco.i) : texto,
   };

@@ -116,7 +116,9 @@ function leItens(linhas: readonly string[], produtos: ConheceProdutos): ItemEscr
   const haContas = lidas.filter(temValoresAtras).every((linha) => pedeComUnidade(linha) || fechaConta(linha));
   const ehPreco = (linha: LinhaAberta) =>
     linha.fim.comoPreco && (haPrecos || pedeComUnidade(linha) || (haContas && temValoresAtras(linha)));
-  const abertas = lidas.map((linha) => (ehPreco(linha) ? semPreco(linha) : linha));
+  const abertas = lidas
+    .map((linha) => (ehPreco(linha) ? semPreco(linha) : linha))
+    .map((linha) => (linha.fim.certa && linha.atras ? semFrente(linha) : linha));
   const numeradas = abertas.some(({ frente }) => frente) && (saoContadas(abertas) || temCodigos(abertas, produtos));
   const semContagem = semNumeroDoPedido(numeradas ? abertas.map(semFrente) : abertas);
   const lado = ladoDaLista(semContagem, produtos);
@@ -240,11 +242,11 @@ function mesmo(antes: ItemEscrito, item: ItemEscrito, produtos: ConheceProdutos)
 
 /** "1. …", "2. …": so many lines, and not so many products. */
 function saoContadas(linhas: readonly LinhaAberta[]): boolean {
-  const frentes = linhas.flatMap(({ frente, contada, atras, fim }) =>
-    frente ? [{ numero: frente.quantidade.unidades, contada, atras, certa: fim.certa }] : [],
+  const frentes = linhas.flatMap(({ frente, contada, atras }) =>
+    frente ? [{ numero: frente.quantidade.unidades, contada, atras }] : [],
   );
   return (
-    (frentes.length > 2 || (frentes[0]?.numero === 1 && frentes.every(({ certa }) => certa))) &&
+    frentes.length > 2 &&
     frentes.every(({ numero }, i) => numero === (frentes[0].numero ?? 0) + i) &&
     (frentes.every(({ contada }) => contada) || frentes.filter(({ atras }) => atras).length >= frentes.length * 0.8)
   );
@@ -252,12 +254,9 @@ function saoContadas(linhas: readonly LinhaAberta[]): boolean {
 
 /** "4512 dipirona 500mg 10": in front stands the shop's own code, so that only what is left between the numbers is a name. */
 function temCodigos(linhas: readonly LinhaAberta[], produtos: ConheceProdutos): boolean {
-  const entreNumeros = linhas.flatMap(({ frente, atras, fim: { certa } }) =>
-    frente && atras ? [{ frente, atras, certa }] : [],
-  );
+  const entreNumeros = linhas.flatMap(({ frente, atras }) => (frente && atras ? [{ frente, atras }] : []));
   const valores = entreNumeros.map(({ frente }) => frente.quantidade.unidades);
-  const bastam = valores.length > 2 || entreNumeros.every(({ certa }) => certa);
-  if (ehCodigoProprio({ valores }) && bastam && valores.length > linhas.length / 2) return true;
+  if (ehCodigoProprio({ valores }) && valores.length > 2 && valores.length > linhas.length / 2) return true;
   const comCodigo = entreNumeros.filter(({ frente, atras }) => {
     const nome = leFrente(atras.resto)?.resto;
     return nome && produtos.cabe(nome) && ![frente, atras].some(({ resto }) => produtos.cabe(resto));
