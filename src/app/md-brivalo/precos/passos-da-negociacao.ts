@@ -7,7 +7,7 @@ import { emEmbalagens, usaEmbalagem } from '../regras/embalagem';
 import { limitaAoEstoque } from '../regras/estoque';
 import { descontoDaFaixa, quantidadesDosPassos } from '../regras/faixas';
 import type { Numero } from '../regras/numero';
-import { acrescentaDigitado, digitadosDaLinha, type Digitado, type Entradas } from '../regras/preco';
+import { acrescentaDigitado, digitadosDaLinha, type Digitado, type Entradas, recalculaPreco } from '../regras/preco';
 import { encarece } from '../regras/promocao';
 import { recalcula, type ContextoDoItem, type ItemCalculado } from '../regras/recalcula';
 import { ComissaoFabricanteRepository } from '../repositories/comissao-fabricante.repository';
@@ -155,10 +155,14 @@ export class PassosDaNegociacao {
     return { ...promocao, precoVenda: this.comoOItem(precoVenda) };
   }
 
-  /** The same beside a price of the product: a promotion may only take its discount off that. */
-  precoDaPromocao(promocao: PromocaoOferecida, { precoBase }: PrecoOferecido): number {
-    const { precoProduto, precoVenda } = promocao;
-    return precoProduto > 0 ? precoVenda : this.comPreco({ ...promocao, precoProduto: precoBase }).precoVenda;
+  /** What a unit of the item costs once it is chosen; while that asks for more of them, what it costs from then on. */
+  precoNaPromocao(negociacao: Negociacao, promocao: PromocaoOferecida): number {
+    const escolhida = negociacao.promocoes.at(-1) === promocao;
+    const { item, contexto } = escolhida ? negociacao : this.escolhePromocao(negociacao, promocao.tipo, promocao);
+    const { quantidadeInserida, quantidadeMinima } = item;
+    const basta = (quantidadeInserida ?? 0) >= (quantidadeMinima ?? 0);
+    const entradas = { quantidadeInserida: basta ? quantidadeInserida : null, digitados: [] };
+    return recalculaPreco(entradas, contexto).precoVenda ?? 0;
   }
 
   /** A list that rounds otherwise than the item is a cent off. */

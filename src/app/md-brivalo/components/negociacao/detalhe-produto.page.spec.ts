@@ -329,7 +329,7 @@ it('begins anew when the promotion is dropped, with the limits and locks of the 
   expect(estado()).toEqual([95, 5, false]);
   const promocao = p.dados()!.promocoes[0];
   // It has no price of its own.
-  expect(p.passos().precoDaPromocao(promocao, p.negociacao()!.linha)).toBe(80);
+  expect(p.passos().precoNaPromocao(p.negociacao()!, promocao)).toBe(80);
   p.touchPromocao('padrao', promocao);
   expect(estado()).toEqual([80, 20, true]);
   p.touchPromocao('padrao', undefined);

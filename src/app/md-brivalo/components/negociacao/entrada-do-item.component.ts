@@ -8,8 +8,7 @@ import { arredonda } from '../../../public/util/arredonda';
 import { conta } from '../../../public/util/conta';
 import { reais } from '../../../public/util/reais';
 import type { TipoDePromocao } from '../../contrato/integracao';
-import { faixaEmVigor, faixasQueValem } from '../../regras/faixas';
-import { recalculaPreco } from '../../regras/preco';
+import { faixasQueValem } from '../../regras/faixas';
 import { opcaoDaPromocao } from '../../regras/promocao';
 import { rotuloDaQuantidade } from '../../regras/unidades';
 import { CampoNumeroComponent } from '../../../public/formulario/campo-numero/campo-numero.component';
@@ -101,16 +100,8 @@ export class EntradaDoItemComponent {
     return opcaoDaPromocao({ ...promocao, precoVenda: this.preco(promocao) });
   }
 
-  /** At the step that the quantity reaches. */
   private preco(promocao: PromocaoOferecida): number {
-    const { linha, promocoes, contexto } = this.negociacao();
-    const { quantidadeInserida } = this.item();
-    if (promocao === promocoes.at(-1)) {
-      return recalculaPreco({ quantidadeInserida, digitados: [] }, contexto).precoVenda ?? 0;
-    }
-    const passos = this.p().passos();
-    const passo = faixaEmVigor(promocao.faixas, quantidadeInserida);
-    return passos.precoDaPromocao(passo ? passos.comPreco({ ...promocao, faixas: [passo] }) : promocao, linha);
+    return this.p().passos().precoNaPromocao(this.negociacao(), promocao);
   }
 }
 

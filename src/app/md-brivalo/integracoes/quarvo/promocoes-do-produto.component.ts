@@ -27,7 +27,7 @@ export class PromocoesDoProdutoComponent {
     if (!negociacao) return [];
     return agrupaPor(promocoesDaLinha(negociacao), chaveDaPromocao).map((formas) => {
       const promocao = formaDaOferta(formas)!;
-      const precoVenda = this.p.passos().precoDaPromocao(promocao, negociacao.linha);
+      const precoVenda = this.p.passos().precoNaPromocao(negociacao, promocao);
       return { id: promocao.id, texto: opcaoDaPromocao({ ...promocao, precoVenda }) };
     });
   });
