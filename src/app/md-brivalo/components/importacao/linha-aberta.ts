@@ -27,8 +27,6 @@ const NA_FRENTE = new RegExp(
   `^(${NA_LINHA})\\s*(?:(?<=\\d)x(?!ar|am|pe)|x(?=[\\s\\d])|\\bde\\b|[.):=–-]+(?!\\d))?\\s*(?=[^\\s\\d.,%/+])(.*)$`,
   'iu',
 );
-/** "1 4510 …" */
-const CODIGOS_NA_FRENTE = /^(?:\d+\s+)+(?=\p{L}{3})/u;
 const ROTULADA = new RegExp(`^${ROTULO.source}(${NA_LINHA})\\s+(.*\\p{L}{3}.*)$`, 'iu');
 export const SO_QUANTIDADE = new RegExp(`^${NA_LINHA}$`, 'iu');
 const NUMEROS: Readonly<Record<string, number>> = {
@@ -79,8 +77,7 @@ export function separaCodigo(texto: string): { codigo: string; antes: string; de
 export function abre(linha: string): LinhaAberta {
   const emAlgarismos = linha.replace(EM_PALAVRAS, emNumeros);
   const limpa = semEnfeites(emAlgarismos);
-  const { codigo, antes, ...separada } = separaCodigo(comPedidaNaFrente(limpa));
-  const depois = comPedidaNaFrente(separada.depois);
+  const { codigo, antes, depois } = separaCodigo(comPedidaNaFrente(limpa));
   // "1 789… 12 UN …": in front of the barcode stands the number of the row.
   const contado = codigo !== '' && /^\d+$/.test(antes) && /^\d/.test(depois);
   const inteira = semCodigoProprio(apara(contado ? depois : `${apara(antes).replace(/ de$/i, '')} ${depois}`));
@@ -98,7 +95,7 @@ function abreNome(codigo: string, texto: string): LinhaAberta {
   // In front of a row that has its prices stands its number, or the shop's own code.
   if (fim.leitura && fim.naConta) {
     const { resto } = fim.leitura;
-    const atras = { ...fim.leitura, resto: leFrente(resto)?.resto ?? resto.replace(CODIGOS_NA_FRENTE, '') };
+    const atras = { ...fim.leitura, resto: leFrente(resto)?.resto ?? resto };
     return { codigo, inteira: fim.semPrecos, atras, fim, contada: false };
   }
   return { codigo, inteira: fim.semPrecos, frente: leFrente(fim.semPrecos), atras: fim.leitura, fim, contada: false };

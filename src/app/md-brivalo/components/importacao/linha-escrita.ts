@@ -35,7 +35,6 @@ type Lado = 'frente' | 'atras';
 
 /** Smaller numbers in front of a name are quantities, as a rule. */
 const MENOR_CODIGO = 1000;
-const MARCADOR = /^\s*(\d{1,3})\s*[.)ºª°-]+\s+(?=\S)/;
 /** Lines that greet or thank. */
 const CONVERSA =
   /^(?:bom dia|boa tarde|boa noite|ol[aá]|oi+|obrigad[oa]|grat[oa]|att|segue|abra[cç]os?|por favor|favor)\b[^\d]*$/i;
@@ -94,28 +93,12 @@ function numerosAoLado(linhas: readonly string[]): readonly string[] {
     : linhas;
 }
 
-/** "1) … 12 un", "2) 6 …": signs of a list, as far as its lines say in other numbers how many. */
-function semMarcadores(linhas: readonly string[], produtos: ConheceProdutos): readonly string[] {
-  const marcadas = linhas.filter((linha) => MARCADOR.test(linha));
-  if (marcadas.some((linha, i) => Number(MARCADOR.exec(linha)![1]) !== i + 1)) return linhas;
-  const pedidas = marcadas.filter((linha) => {
-    const { codigo, inteira, frente, atras } = abre(linha.replace(MARCADOR, ''));
-    // "1 - … 48 un" may be one pack of 48.
-    return (
-      frente ?? (atras && (codigo || marcadas.length > 2 || !/^\s*\d+\s*-/.test(linha) || !produtos.cabe(inteira)))
-    );
-  });
-  return pedidas.length > marcadas.length / 2 ? linhas.map((linha) => linha.replace(MARCADOR, '')) : linhas;
-}
-
 function leItens(linhas: readonly string[], produtos: ConheceProdutos): ItemEscrito[] {
-  const lidas = semNumeroDaLinha(semMarcadores(linhas, produtos), produtos)
+  const lidas = semNumeroDaLinha(linhas, produtos)
     .filter((linha) => !ehUnidade(linha))
     .flatMap((linha) => separadas(comRecado(abre(linha), produtos), produtos));
   const haPrecos = temPrecos(lidas);
-  const haContas = lidas.filter(temValoresAtras).every((linha) => pedeComUnidade(linha) || fechaConta(linha));
-  const ehPreco = (linha: LinhaAberta) =>
-    linha.fim.comoPreco && (haPrecos || pedeComUnidade(linha) || (haContas && temValoresAtras(linha)));
+  const ehPreco = (linha: LinhaAberta) => linha.fim.comoPreco && (haPrecos || fechaConta(linha));
   const abertas = lidas
     .map((linha) => (ehPreco(linha) ? semPreco(linha) : linha))
     .map((linha) => (linha.fim.certa && linha.atras ? semFrente(linha) : linha));
@@ -199,12 +182,7 @@ function temPrecos(linhas: readonly LinhaAberta[]): boolean {
   );
 }
 
-/** "14 … 35,00 490,00": two quantities, or two prices without cents. */
-function temValoresAtras({ frente, fim }: LinhaAberta): boolean {
-  return frente !== undefined && fim.comoPreco && fim.seguida;
-}
-
-/** Times the number in front, the first price is the second. */
+/** "14 … 35,00 490,00": times the number in front, the first price is the second. */
 function fechaConta({ frente, fim: { valores } }: LinhaAberta): boolean {
   const { escrita, unidades = quantasDitas(escrita) } = frente?.quantidade ?? {};
   return valores.some((preco, i) => valores.slice(i + 1).some((total) => ehConta(unidades, preco, total)));
@@ -307,8 +285,10 @@ function decide(linha: LinhaAberta, lado: Lado | undefined, produtos: ConhecePro
     // "1 - … 48 un": the first line of a list, or one pack of 48. "4510 … 12": a code in front, or a size behind.
     const contada = linha.contada && (frente.quantidade.unidades ?? 3) < 3;
     const semNome = !naFrente && !noFim && lado !== 'frente' && (codigo !== '' || produtos.cabe(entre));
-    if (primeira !== ultima && (contada || semNome))
-      return { codigo, nome: produtos.cabe(entre) ? entre : frente.resto, escrita: `${primeira} ou ${ultima}` };
+    if (contada || semNome) {
+      const quantidade = primeira === ultima ? frente.quantidade : { escrita: `${primeira} ou ${ultima}` };
+      return { codigo, nome: produtos.cabe(entre) ? entre : frente.resto, ...quantidade };
+    }
     if (naFrente !== noFim) return naFrente ? daFrente() : com(atras);
     // A name hardly begins with a number.
     return lado === 'atras' && !/^\d+\s/.test(atras.resto) ? com(atras) : daFrente();

@@ -78,9 +78,9 @@ export function leCaixas(escrita = ''): Caixas | undefined {
   return quantas ? { quantas: Number(quantas), quais, ...(cada && { cada: Number(cada) }) } : undefined;
 }
 
-/** Of "10", "10 CX" and "10+2" the 10: what comes on top is free. */
+/** Of "10", "10 CX", "10 kits" and "10+2" the 10: what comes on top is free. */
 export function quantasDitas(escrita = ''): number | undefined {
-  const [quantas] = /^\d+(?=(?:\s*\+\s*\d+)?$)/.exec(escrita) ?? [];
+  const [quantas] = /^\d+(?=\s*(?:\+\s*\d+|\p{L}+\.?)?$)/u.exec(escrita) ?? [];
   return quantas ? Number(quantas) : leCaixas(escrita)?.quantas;
 }
 
