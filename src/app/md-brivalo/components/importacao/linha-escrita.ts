@@ -93,7 +93,8 @@ function numerosAoLado(linhas: readonly string[]): readonly string[] {
     : linhas;
 }
 
-function leItens(linhas: readonly string[], produtos: ConheceProdutos): ItemEscrito[] {
+/** The lines with those numbers alone that may be quantities. */
+function abreLinhas(linhas: readonly string[], produtos: ConheceProdutos): readonly LinhaAberta[] {
   const lidas = semNumeroDaLinha(linhas, produtos)
     .filter((linha) => !ehUnidade(linha))
     .flatMap((linha) => separadas(comRecado(abre(linha), produtos), produtos));
@@ -103,12 +104,16 @@ function leItens(linhas: readonly string[], produtos: ConheceProdutos): ItemEscr
     .map((linha) => (ehPreco(linha) ? semPreco(linha) : linha))
     .map((linha) => (linha.fim.certa && linha.atras ? semFrente(linha) : linha));
   const numeradas = abertas.some(({ frente }) => frente) && (saoContadas(abertas) || temCodigos(abertas, produtos));
-  const semContagem = semNumeroDoPedido(numeradas ? abertas.map(semFrente) : abertas);
-  const lado = ladoDaLista(semContagem, produtos);
+  return semNumeroDoPedido(numeradas ? abertas.map(semFrente) : abertas);
+}
+
+function leItens(linhas: readonly string[], produtos: ConheceProdutos): ItemEscrito[] {
+  const abertas = abreLinhas(linhas, produtos);
+  const lado = ladoDaLista(abertas, produtos);
   const itens: ItemEscrito[] = [];
   let parte: string | undefined;
-  let acima = quantidadesAcima(semContagem, produtos) ? {} : undefined;
-  for (const [i, linha] of semContagem.entries()) {
+  let acima = quantidadesAcima(abertas, produtos) ? {} : undefined;
+  for (const [i, linha] of abertas.entries()) {
     const lida = decide(linha, lado, produtos);
     const divide = ehCabecalho(linha, lida) && !produtos.cabe(lida.nome);
     if (divide) {
@@ -121,11 +126,11 @@ function leItens(linhas: readonly string[], produtos: ConheceProdutos): ItemEscr
       // The quantity has a line of its own.
       if (acima) acima = item;
       else if (antes && temQuantidade(item)) {
-        const { frente, inteira: nome } = semContagem[i - 1];
+        const { frente, inteira: nome } = abertas[i - 1];
         if (!temQuantidade(antes)) itens[itens.length - 1] = { ...antes, ...quantidadeDo(item) };
         // Below "ciclo 21" stands how many, or the sum of a list.
         else if (!frente && produtos.cabe(nome))
-          itens[itens.length - 1] = { codigo: antes.codigo, nome, escrita: `${dita(antes)} ou ${dita(item)}` };
+          itens[itens.length - 1] = { ...antes, nome, unidades: undefined, escrita: `${dita(antes)} ou ${dita(item)}` };
       }
       continue;
     }
