@@ -41,10 +41,10 @@ const ENFEITES: readonly Enfeite[] = [
     ),
     ' R$ $1',
   ],
-  // "… por 6,34", "… no valor de R$ 6,34" and "… 12x6,34"
+  // "… por 6,34", "… no valor de R$ 6,34" and "… 12x6,34", but no needle of "13x0,45"
   [
     new RegExp(
-      `(?:(?<![\\p{L}\\d])(?:${ANTES_DO_PRECO}\\s*:?|@)|(?<=(?<![\\d,])\\d+\\s*(?:un\\p{L}*)?)\\s*[x/])\\s*(?:R\\$\\s*(?=\\d)|(?=${VALOR}))`,
+      `(?:(?<![\\p{L}\\d])(?:${ANTES_DO_PRECO}\\s*:?|@)|(?<=(?<![\\d,])\\d+\\s*(?:un\\p{L}*)?)\\s*[x/](?!0))\\s*(?:R\\$\\s*(?=\\d)|(?=${VALOR}))`,
       'giu',
     ),
     ' R$ ',

@@ -19,8 +19,10 @@ export interface FimDaLinha {
   /** Behind it stands another number. */
   seguida: boolean;
   temPreco: boolean;
-  /** The quantity stands behind a price or behind "qtd", so that one in front of the name is something else. */
+  /** The quantity stands behind "R$ 6,34" or behind "qtd", so that one in front of the name is something else. */
   certa: boolean;
+  /** In front of it stands "6,34", a price or a dose. */
+  aposDecimal: boolean;
   /** All but the discounts. */
   valores: readonly number[];
   semPrecos: string;
@@ -32,6 +34,7 @@ interface Numero {
   unidade: string;
   /** Undefined for "10+2". */
   valor?: number;
+  emReais: boolean;
   preco: boolean;
 }
 
@@ -59,6 +62,7 @@ export function leFim(texto: string): FimDaLinha {
       seguida: false,
       temPreco: false,
       certa: false,
+      aposDecimal: false,
       valores: [],
       semPrecos: texto,
     };
@@ -83,6 +87,7 @@ export function leFim(texto: string): FimDaLinha {
   const pedida = naConta ?? semCentavos.at(-1) ?? inteiros.at(0);
   const quantidade = pedida && leNumero(`${pedida.digitos} ${pedida.unidade}`);
   const doNome = semCentavos.filter(({ i }) => pedida && i < pedida.i).at(-1);
+  const antes = numeros.filter(({ i }) => pedida && pedida.unidade !== '%' && i < pedida.i);
   const primeiroPreco = numeros.find(({ preco }) => preco);
   return {
     ...(quantidade && { leitura: { quantidade, resto: ate(doNome ? doNome.i + 1 : 0) } }),
@@ -90,10 +95,8 @@ export function leFim(texto: string): FimDaLinha {
     comoPreco: !naConta && CENTAVOS.test(pedida?.digitos ?? ''),
     seguida: numeros.some(({ i }) => pedida && i > pedida.i),
     temPreco: primeiroPreco !== undefined,
-    certa:
-      ROTULO_NO_FIM.test(texto) ||
-      (pedida?.unidade !== '%' &&
-        numeros.some(({ i, preco, digitos }) => pedida && i < pedida.i && (preco || CENTAVOS.test(digitos)))),
+    certa: ROTULO_NO_FIM.test(texto) || antes.some(({ emReais }) => emReais),
+    aposDecimal: antes.some(({ preco, digitos }) => preco || CENTAVOS.test(digitos)),
     valores: numeros.flatMap(({ valor, unidade }) => (unidade === '%' ? [] : (valor ?? []))),
     semPrecos: primeiroPreco ? ate(primeiroPreco.i) : texto,
   };
@@ -127,9 +130,9 @@ function numerosDe(palavras: readonly string[], comeco: number): Numero[] {
     const letras = (outra = '') => (ehUnidade(outra) || ehEmbalagem(outra) ? outra : '');
     const unidade = colada || letras(cauda[i + 1]) || letras(cauda[i - 1]);
     const valor = numeroDe(digitos, !digitos.includes(','));
-    const preco =
-      /^R\$/.test(palavra) || palavras[comeco + i - 1] === 'R$' || (valor !== undefined && !Number.isInteger(valor));
-    return [{ i, digitos, unidade, valor, preco }];
+    const emReais = /^R\$/.test(palavra) || palavras[comeco + i - 1] === 'R$';
+    const preco = emReais || (valor !== undefined && !Number.isInteger(valor));
+    return [{ i, digitos, unidade, valor, emReais, preco }];
   });
 }
 

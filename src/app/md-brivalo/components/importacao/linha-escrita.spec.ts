@@ -56,8 +56,11 @@ it.each([
   // So many, or the shop's own code.
   { texto: '4512 simeticona 125mg', pedido: [1, '4512'] },
   { texto: '4512 dipirona 500mg 10', pedido: [3, '4512'] },
-  { texto: '899 dipirona 500mg 6,34 12', pedido: [3, 12] },
+  { texto: '899 dipirona 500mg 6,34 12', pedido: [3, '899 ou 12'] },
+  { texto: '899 dipirona 500mg R$ 6,34 12', pedido: [3, 12] },
   { texto: '12 simeticona 125mg 52.00', pedido: [1, 12] },
+  { texto: '36 agulha 13x0,45 100', pedido: ['agulha 13x0,45 100', 36] },
+  { texto: '10 vertaflex 0,5 36', pedido: [5, '10 ou 36'] },
   { texto: '45 7891000315507 SIMET GEN 12', pedido: [1, '45 ou 12'] },
   { texto: 'vinte e quatro simeticona 125mg', pedido: [1, 24] },
   { texto: '[10:15, 23/12/2026] Ana: ✅ 12 simeticona 125mg', pedido: [1, 12] },

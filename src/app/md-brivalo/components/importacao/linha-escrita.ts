@@ -256,7 +256,7 @@ function ladoDaLista(linhas: readonly LinhaAberta[], produtos: ConheceProdutos):
     else if (atras && !frente && (linha.codigo || !produtos.cabe(inteira) || foraDoNome(atras, inteira))) votos.atras++;
     else if (frente && atras) {
       const [naFrente, noFim] = [frente, atras].map(({ resto }) => produtos.cabe(resto));
-      if (naFrente && !noFim) votos.frente++;
+      if (naFrente && !noFim && !linha.fim.aposDecimal) votos.frente++;
       if (noFim && !naFrente) votos.atras++;
     }
   }
@@ -290,7 +290,9 @@ function decide(linha: LinhaAberta, lado: Lado | undefined, produtos: ConhecePro
     // "1 - … 48 un": the first line of a list, or one pack of 48. "4510 … 12": a code in front, or a size behind.
     const contada = linha.contada && (frente.quantidade.unidades ?? 3) < 3;
     const semNome = !naFrente && !noFim && lado !== 'frente' && (codigo !== '' || produtos.cabe(entre));
-    if (contada || semNome) {
+    // "899 … 6,34 12" has a code and a price, "10 … 0,5 30" a dose and its pack.
+    const aposDecimal = linha.fim.aposDecimal && lado !== 'frente';
+    if (contada || semNome || aposDecimal) {
       const quantidade = primeira === ultima ? frente.quantidade : { escrita: `${primeira} ou ${ultima}` };
       return { codigo, nome: produtos.cabe(entre) ? entre : frente.resto, ...quantidade };
     }
