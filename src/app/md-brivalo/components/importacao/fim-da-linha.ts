@@ -79,9 +79,9 @@ export function leFim(texto: string): FimDaLinha {
   const ate = (i: number) => apara(palavras.slice(0, comeco + i).join(' '));
   const inteiros = numeros.filter(({ preco, valor = 1 }) => !preco && valor > 0 && valor < 100_000);
   const semCentavos = inteiros.filter(({ digitos }) => !CENTAVOS.test(digitos));
-  // Of "52,00 4 208,00" the 4.
+  // Of "52,00 4 208,00" the 4: the total stands behind both.
   const naConta = [...semCentavos, ...inteiros].find(({ valor, i }) =>
-    numeros.some((p) => numeros.some((t) => new Set([i, p.i, t.i]).size === 3 && ehConta(valor, p.valor, t.valor))),
+    numeros.some((p) => p.i !== i && numeros.some((t) => t.i > Math.max(i, p.i) && ehConta(valor, p.valor, t.valor))),
   );
   // Before the prices, or else the last one: what stands in front of it belongs to the name.
   const pedida = naConta ?? semCentavos.at(-1) ?? inteiros.at(0);

@@ -60,6 +60,7 @@ it.each([
   { texto: '899 dipirona 500mg R$ 6,34 12', pedido: [3, 12] },
   { texto: '12 simeticona 125mg 52.00', pedido: [1, 12] },
   { texto: '36 agulha 13x0,45 100', pedido: ['agulha 13x0,45 100', 36] },
+  { texto: 'vertaflex 10 60 - 6', pedido: ['vertaflex 10 60', 6] },
   { texto: '10 vertaflex 0,5 36', pedido: [5, '10 ou 36'] },
   { texto: '45 7891000315507 SIMET GEN 12', pedido: [1, '45 ou 12'] },
   { texto: 'vinte e quatro simeticona 125mg', pedido: [1, 24] },

@@ -291,7 +291,7 @@ function decide(linha: LinhaAberta, lado: Lado | undefined, produtos: ConhecePro
     const contada = linha.contada && (frente.quantidade.unidades ?? 3) < 3;
     const semNome = !naFrente && !noFim && lado !== 'frente' && (codigo !== '' || produtos.cabe(entre));
     // "899 … 6,34 12" has a code and a price, "10 … 0,5 30" a dose and its pack.
-    const aposDecimal = linha.fim.aposDecimal && lado !== 'frente';
+    const aposDecimal = linha.fim.aposDecimal && lado !== 'frente' && !pedeComUnidade(linha);
     if (contada || semNome || aposDecimal) {
       const quantidade = primeira === ultima ? frente.quantidade : { escrita: `${primeira} ou ${ultima}` };
       return { codigo, nome: produtos.cabe(entre) ? entre : frente.resto, ...quantidade };
