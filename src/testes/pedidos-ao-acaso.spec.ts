@@ -110,7 +110,10 @@ interface Digitadas {
   semRetirados?: boolean;
 }
 
-type Custos = Map<string, Pick<ItemPedidoTempModel, (typeof VALORES)[number] | 'produtoId' | 'kitId'>>;
+type Custos = Map<
+  string,
+  Pick<ItemPedidoTempModel, (typeof VALORES)[number] | 'produtoId' | 'kitId' | 'promocaoDaLista'>
+>;
 
 const contas = new ContasDaDemonstracao();
 beforeAll(() => void CONTAS.slice(0, 4).forEach((conta) => contas.faz(conta)));
@@ -163,6 +166,7 @@ class PedidosAoAcaso {
       bonificado: { ...inicio, mudancas: { ...inicio.mudancas, tipoVendaId: 2 } },
       'à vista': { ...inicio, mudancas: { ...inicio.mudancas, avista: 1 } },
     };
+    await this.confereDaLista(nome, inicio, outros);
     await this.entra(receita, inicio);
     const antes = await this.custos();
     const { pedidoId } = this;
@@ -272,6 +276,76 @@ class PedidosAoAcaso {
       if (janelas[i] !== mostra) this.diferencas.push(`${nome}: ${mostra}, na janela ${janelas[i]}`);
       if ((inseridas[i] ?? mostra) !== mostra) this.diferencas.push(`${nome}: ${mostra}, no pedido ${inseridas[i]}`);
     });
+  }
+
+  /** Products from "Promoções" cost as much when their quantity or the header has changed as when they are entered so. */
+  private async confereDaLista(
+    nome: string,
+    inicio: Cabecalho,
+    outros: Readonly<Record<string, Cabecalho | undefined>>,
+  ): Promise<void> {
+    // Where the lines open the discounts, what was sold before them has none.
+    if (this.flags.usaPedidoTotvsRm) return;
+    await this.entra({ entradas: [] }, inicio);
+    const emPromocao = await new ListaDeProdutos(true).linhas();
+    const faltam = await this.banco.findGeneric<{ produtoId: number }>(
+      `SELECT produtoId FROM estoque_lote GROUP BY produtoId, empresaId HAVING SUM(quantidade) < ${Math.max(...QUANTIDADES)}`,
+    );
+    const comEstoque = emPromocao.filter(({ id }) => !faltam.some(({ produtoId }) => produtoId === id));
+    await this.pedidoUtil.excluir(this.pedidoId);
+    if (!comEstoque.length) return;
+    const ids = this.algumas(comEstoque, LINHAS_DA_LISTA).map(({ id }) => id);
+    const preco = (custos: Custos, id: number) => custos.get(`venda ${id} `)?.valorLiquidoItem ?? 0;
+    // The stock may cut what comes in anew, and another promotion may be the best one then.
+    const comparavel = (id: number, ...custos: Custos[]) => {
+      const linhas = custos.flatMap((deles) => deles.get(`venda ${id} `) ?? []);
+      const promocoes = linhas.flatMap(({ promocaoDaLista }) => promocaoDaLista || []);
+      return new Set(promocoes).size < 2 && new Set(linhas.map((linha) => linha.quantidadeComprada)).size === 1;
+    };
+    // A line that was sold in a promotion stays there when a new one could not have it under the other header.
+    const confere = (mudanca: string, custos: Custos, certos: Custos, podeManter = false) => {
+      const aMais = (id: number) => preco(custos, id) - preco(certos, id);
+      const comparaveis = ids.filter((id) => comparavel(id, custos, certos));
+      const caros = comparaveis.filter((id) => (podeManter ? aMais(id) : Math.abs(aMais(id))) > 0.0101);
+      this.diferencas.push(
+        ...caros.map((id) => `${nome}, da lista, ${mudanca}: ${id}: ${preco(custos, id)}, não ${preco(certos, id)}`),
+      );
+    };
+    const entrado = async (cabecalho: Cabecalho, quantidade: number) => {
+      await this.entraDaLista(ids, cabecalho, quantidade);
+      const custos = await this.custos();
+      await this.pedidoUtil.excluir(this.pedidoId);
+      return custos;
+    };
+    const quantidades = [...QUANTIDADES].sort(() => this.um([-1, 1])).slice(0, 3);
+    const certos = new Map<number, Custos>();
+    for (const quantidade of quantidades) certos.set(quantidade, await entrado(inicio, quantidade));
+    const [primeira] = quantidades;
+    await this.entraDaLista(ids, inicio, primeira);
+    for (const quantidade of [...quantidades.slice(1), primeira]) {
+      await this.abreEGravaLinhas(quantidade);
+      confere(`${quantidade} unidades em vez de outras`, await this.custos(), certos.get(quantidade)!);
+    }
+    for (const mudanca of ['outro prazo', 'à vista']) {
+      const cabecalho = outros[mudanca];
+      if (!cabecalho) continue;
+      await this.vaiPara(cabecalho);
+      const custos = await this.custos();
+      await this.vaiPara(inicio);
+      confere(`${mudanca} e de volta`, await this.custos(), certos.get(primeira)!);
+      const { pedidoId } = this;
+      confere(mudanca, custos, await entrado(cabecalho, primeira), true);
+      await this.pedidoUtil.abrePedidoSelecionado(pedidoId);
+    }
+    await this.pedidoUtil.excluir(this.pedidoId);
+  }
+
+  private async entraDaLista(ids: readonly number[], cabecalho: Cabecalho, quantidade: number): Promise<void> {
+    await this.entra({ entradas: [] }, cabecalho);
+    const listados = new Map((await new ListaDeProdutos(true).linhas()).map((linha) => [linha.id, linha]));
+    const itens = ids.map((id) => ({ produto: listados.get(id) ?? { id, nome: '' }, quantidade }));
+    await (await this.insercaoDaConta.insercao()).inserirItens(itens);
+    await this.pedidoUtil.atualizarCabecalhoPedidoTemp();
   }
 
   private algumas<L>(linhas: readonly L[], quantas: number): readonly L[] {
@@ -478,14 +552,15 @@ class PedidosAoAcaso {
     if (!item.item.recusa) await insercao.insere(item);
   }
 
-  private async abreEGravaLinhas(): Promise<void> {
+  /** `quantidade`: another one for all of them. */
+  private async abreEGravaLinhas(quantidade?: number): Promise<void> {
     for (const { destino, linha } of await this.linhasDoDestino.doPedido(this.pedidoId)) {
       const insercao = await this.insercaoDaConta.insercao(this.insercaoDaConta.doDestino(destino));
       const { id: itemPedidoTempId, produtoId: id, pedidoTempId, tabelaPrecoId } = linha;
       const produto = { id, nome: '', pedidoTempId, itemPedidoTempId, tabelaPrecoId };
       const dados = await insercao.passos.carregarProduto(produto, destino, { comInformacoes: false });
       const inicial = dados && insercao.passos.linhaInicial(dados);
-      if (inicial) await insercao.insere(insercao.passos.comeca(dados, inicial));
+      if (inicial) await insercao.insere(insercao.passos.comeca(dados, inicial, quantidade));
       else this.diferencas.push(`${destino} ${id}: não abre`);
     }
     await this.pedidoUtil.atualizarCabecalhoPedidoTemp();

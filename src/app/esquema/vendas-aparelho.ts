@@ -83,6 +83,7 @@ const item_pedido_temp = {
   descontoPermitido: 'REAL NULL', // percent that the price allowed when the line was made. Stays here
   descontoDaVerba: 'REAL NULL', // percent beside percDescontoAplicado, paid from the seller's budget. Stays here
   comoAbriu: 'INTEGER NULL', // what the seller typed, as `regras/preco.ts` names it. Stays here
+  promocaoDaLista: 'INTEGER NULL', // promotion that a list or the header brought, also while it does not hold. Stays here
 } as const;
 
 /** Created from the server's text when missing; a download never drops them, since they hold unsent orders. */

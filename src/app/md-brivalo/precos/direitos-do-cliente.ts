@@ -62,6 +62,17 @@ export class DireitosDoCliente {
   }
 
   private faltaPromocao(linha: ItemPedidoTempModel, oferecidas: readonly Oferecida[]): string | undefined {
+    const negada = this.promocaoNegada(linha, oferecidas);
+    // What a list has brought costs no line: that goes on without it.
+    return negada && negada !== linha.promocaoDaLista ? this.nomeDaPromocao(negada, linha.empresaId) : undefined;
+  }
+
+  nomeDaPromocao(id: number, empresaId: number): string {
+    return `Promoção ${acha(this.ha.promocoes, id, empresaId)?.descricao || id}`;
+  }
+
+  /** The one under which the line stands and the client can't have it. */
+  promocaoNegada(linha: ItemPedidoTempModel, oferecidas: readonly Oferecida[]): number | undefined {
     const { promocaoId, promocaoCmvId, kitId, empresaId } = linha;
     const { kits, promocoes, umaPromocaoPorLinha } = this.ha;
     const { pedido } = this.depois;
@@ -76,8 +87,7 @@ export class DireitosDoCliente {
     ];
     const concedida = (tipo: string, id: number) =>
       oferecidas.some((outra) => outra.tipo === tipo && outra.promocaoId === id && outra.empresaId === empresaId);
-    const negada = daLinha.find(({ tipo, id }) => id && !concedida(tipo, id))?.id;
-    return negada ? `Promoção ${acha(promocoes, negada, empresaId)?.descricao || negada}` : undefined;
+    return daLinha.find(({ tipo, id }) => id && !concedida(tipo, id))?.id || undefined;
   }
 
   /** What a line of a kit goes with. */

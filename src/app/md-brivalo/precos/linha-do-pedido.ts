@@ -6,7 +6,8 @@ import type { DadosDaNegociacao } from './dados-da-negociacao';
 import type { Negociacao } from './passos-da-negociacao';
 
 /** What a negotiation stores, as far as all ERPs agree. It belongs to the part whose company sells at the price. */
-export function linhaDoPedido({ dados, linha, promocoes, campos, item }: Negociacao): Partial<ItemPedidoTempModel> {
+export function linhaDoPedido(negociacao: Negociacao): Partial<ItemPedidoTempModel> {
+  const { dados, linha, promocoes, campos, item, promocaoDaLista } = negociacao;
   const { pedido, partes, produto, itemPedidoTemp } = dados;
   const parte = partes.find(({ empresaId }) => empresaId === linha.empresaId) ?? partes[0];
   const promocao = (tipo: string) => promocoes.find((escolhida) => escolhida.tipo === tipo)?.promocaoId;
@@ -38,6 +39,7 @@ export function linhaDoPedido({ dados, linha, promocoes, campos, item }: Negocia
     descontoPermitido: item.descontoMaximo ?? 0,
     descontoDaVerba: item.descontoVerbaInserido ?? 0,
     comoAbriu: comoAbriu(item.digitados),
+    promocaoDaLista: promocaoDaLista ?? 0,
   };
 }
 

@@ -4,7 +4,7 @@ import { type Casas, mudaDePrazo, seguePrecoBase } from '../regras/reprecifica';
 import type { DadosDaNegociacao, PrecoOferecido, PromocaoOferecida } from './dados-da-negociacao';
 import { guardaPreco } from './linha-do-pedido';
 import { estaEmPromocao } from './monta-contexto';
-import type { Negociacao, PassosDaNegociacao } from './passos-da-negociacao';
+import { comoFoiListada, type Negociacao, type PassosDaNegociacao } from './passos-da-negociacao';
 
 export type Colunas = Partial<ItemPedidoTempModel>;
 
@@ -17,6 +17,8 @@ interface LinhaLida {
   doKit: readonly { precoProduto: number }[];
   /** Its price was granted to the former client alone. */
   perdePreco: boolean;
+  /** The promotion that a list brought is not for its client. */
+  perdePromocao: boolean;
 }
 
 /** What has changed in the header. */
@@ -35,6 +37,8 @@ export class LinhaReprecificada {
   private readonly noPrazo: ItemPedidoTempModel;
   /** The row of its price table, at the price under that term. */
   private readonly oferecido: PrecoOferecido;
+  /** The same without what a promotion has made of the price. */
+  private readonly daTabela: PrecoOferecido;
   private readonly casas: Casas;
 
   constructor(
@@ -54,10 +58,47 @@ export class LinhaReprecificada {
     this.linha = linha;
     this.noPrazo = { ...linha, ...avista, ...noPrazo, valorComissao };
     this.oferecido = { ...preco, precoBase: noPrazo.valor };
+    this.daTabela = { ...preco, precoBase: preco.retirado ? preco.precoBase : dados.noPrazo(preco.precoProduto) };
     this.casas = casas;
   }
 
+  /** No change of the header is a choice of the seller. */
   colunas(): Colunas {
+    const { promocaoDaLista } = this.linha;
+    const nova = this.pelaLista();
+    return { ...(nova ? this.passos.linhaDoPedido(this.noMinimo(nova)) : this.comoVendida()), promocaoDaLista };
+  }
+
+  /** Under the promotion of its list, or without it, where the line is not yet so. */
+  private pelaLista(): Negociacao | undefined {
+    const { perdePromocao } = this.lida;
+    const { promocaoDaLista, promocaoId, promocaoCmvId } = this.linha;
+    if (!promocaoDaLista || !(perdePromocao || (this.intocada && this.mudouPreco))) return undefined;
+    const [emVigor] = this.comoFoiSalva(this.noPrazo).promocoes;
+    // What has ended is still agreed.
+    if (!perdePromocao && !emVigor && (promocaoId || promocaoCmvId)) return undefined;
+    const nova = this.comoListada(promocaoDaLista);
+    return perdePromocao || (nova && !nova.item.recusa && nova.promocoes[0] !== emVigor) ? nova : undefined;
+  }
+
+  /** As the window would open with it now. The other companies of the order may sell it too. */
+  private comoListada(promocaoId: number): Negociacao | undefined {
+    const { id, quantidadeComprada, empresaId } = this.linha;
+    const { dados } = this.lida;
+    return this.passos.abre(
+      {
+        ...dados,
+        itemPedidoTemp: null,
+        ofertada: comoFoiListada(dados, promocaoId),
+        tabelasPreco: [this.daTabela, ...dados.tabelasPreco.filter((preco) => preco.empresaId !== empresaId)],
+        // The line itself takes nothing from the stock.
+        linhasDoPedido: dados.linhasDoPedido.filter((outra) => outra.id !== id),
+      },
+      quantidadeComprada,
+    );
+  }
+
+  private comoVendida(): Colunas {
     const { linha, passos, mudanca } = this;
     const { regras } = passos;
     const { integracao } = regras;
@@ -87,16 +128,26 @@ export class LinhaReprecificada {
 
   /** What the seller has left as it opened opens anew, unless a download has changed what the price allows. */
   private abreDeNovo({ item }: Negociacao): boolean {
-    const { mudouAvista, mudouPrazo, outroCliente } = this.mudanca;
-    const { comoAbriu, descontoPermitido } = this.linha;
+    const { descontoPermitido } = this.linha;
     // Such a group begins with the discount of the first unit, which nobody knows of a price that is gone.
     if (this.oferecido.retirado && this.passos.regras.grupoBarrado(this.lida.dados)) return false;
-    const intocada = comoAbriu === 1 && descontoPermitido === (item.descontoMaximo ?? 0);
-    return intocada && (outroCliente || mudouPrazo || mudouAvista);
+    const igual = this.intocada && descontoPermitido === (item.descontoMaximo ?? 0);
+    return igual && this.mudouPreco;
   }
 
   private comoFoiSalva(itemPedidoTemp: ItemPedidoTempModel, guardada?: boolean): Negociacao {
     return this.passos.comoFoiSalva(this.comLinha(itemPedidoTemp), this.oferecido, guardada)!;
+  }
+
+  /** The header may have changed what it costs. */
+  private get mudouPreco(): boolean {
+    const { mudouAvista, mudouPrazo, outroCliente } = this.mudanca;
+    return outroCliente || mudouPrazo || mudouAvista;
+  }
+
+  /** The seller has typed nothing for it. */
+  private get intocada(): boolean {
+    return this.linha.comoAbriu === 1;
   }
 
   private nova(promocoes: readonly PromocaoOferecida[]): Negociacao {

@@ -12,7 +12,8 @@ import { encarece } from '../regras/promocao';
 import type { DadosDaNegociacao, PrecoOferecido } from './dados-da-negociacao';
 import type { ProdutoEmNegociacao, PromocaoOferecida } from './dados-da-negociacao';
 import { chaveDaPromocao } from './le-promocoes';
-import { formaDaOferta, type Negociacao, PassosDaNegociacao, promocoesDaLinha } from './passos-da-negociacao';
+import { formaDaOferta, impedeAOferta, type Negociacao } from './passos-da-negociacao';
+import { PassosDaNegociacao, promocoesDaLinha } from './passos-da-negociacao';
 
 export interface ItemEscolhido {
   produto: ProdutoEmNegociacao;
@@ -80,7 +81,9 @@ export class NegociaSemJanela {
   negocia(item: ItemEscolhido, dados: DadosDaNegociacao | undefined): ItemResolvido {
     const semOferta = this.semOferta(item, dados && { ...dados, ofertada: undefined });
     if (!dados?.ofertada) return semOferta;
-    const { negociacao, resultado } = semOferta;
+    const { resultado } = semOferta;
+    const promocaoDaLista = impedeAOferta(dados) ? semOferta.negociacao?.promocaoDaLista : dados.ofertada.promocaoId;
+    const negociacao = semOferta.negociacao && { ...semOferta.negociacao, promocaoDaLista };
     const naOferta = this.naOferta(item, dados);
     const aMais = (naOferta?.resultado.quantidadeComprada ?? 0) - (resultado.quantidadeComprada ?? 0);
     const encareceu = naOferta && negociacao && encarece(naOferta.negociacao.item, negociacao.item);
@@ -88,9 +91,8 @@ export class NegociaSemJanela {
     // The seller has told his client the price that the list shows.
     if (!negociacao || negociacao.promocoes.length || negociacao.guardada) return semOferta;
     if (!encareceu) return { negociacao, resultado: { ...resultado, motivoErro: MotivoErro.SEM_PROMOCAO } };
-    return resultado.motivoErro === MotivoErro.APROVADO
-      ? { negociacao, resultado: { ...resultado, motivoErro: MotivoErro.POR_MENOS } }
-      : semOferta;
+    const aprovado = resultado.motivoErro === MotivoErro.APROVADO;
+    return { negociacao, resultado: aprovado ? { ...resultado, motivoErro: MotivoErro.POR_MENOS } : resultado };
   }
 
   /** Undefined: the order can't have it in the listed promotion, or not in this quantity. */

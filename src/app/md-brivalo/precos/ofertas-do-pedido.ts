@@ -6,7 +6,6 @@ import { dataDoBanco } from '../../public/util/dia';
 import { EnumStatusPedido } from '../model/pedido.model';
 import { primeiraRecusa } from '../regras/checagens';
 import { limitaAoEstoque } from '../regras/estoque';
-import { quantidadesDosPassos } from '../regras/faixas';
 import { type PrecoDoItem, recalculaPreco } from '../regras/preco';
 import { type CamposDaEscolha, encarece } from '../regras/promocao';
 import { limitesDaQuantidade } from '../regras/recalcula';
@@ -189,7 +188,7 @@ export class OfertasDoPedido {
     tabelasPreco: readonly PrecoNoPrazo[],
     venda: AVenda,
   ): Oferta | undefined {
-    const { produtoId, promocaoId, empresaId, faixas } = promocao;
+    const { produtoId, promocaoId, empresaId } = promocao;
     const nova = { tabelasPreco, partes: venda.partes, itemPedidoTemp: null };
     const linha = this.passos.linhaInicial({ ...nova, ofertada: { promocaoId, empresaId, quantidade: 1 } });
     if (linha?.empresaId !== empresaId || venda.produtosPermitidos?.has(produtoId) === false) return undefined;
@@ -198,9 +197,7 @@ export class OfertasDoPedido {
     // Without the promotion another company of the order may sell it, for less.
     const daTabela = this.porQuantidade(this.passos.linhaInicial(nova) ?? linha, [], venda);
     const naPromocao = this.porQuantidade(linha, [promocao], venda);
-    const minima = this.flags.usaFaixa ? (linha.quantidade1 ?? 0) : 0;
-    for (const doPasso of quantidadesDosPassos(faixas)) {
-      const quantidade = Math.max(doPasso, minima);
+    for (const quantidade of this.passos.quantidadesDaOferta(linha, promocao)) {
       const item = naPromocao.item(quantidade);
       const preco = item.precoVenda ?? 0;
       const maisBarato = preco < (daTabela.item(quantidade).precoVenda ?? 0);

@@ -18,7 +18,7 @@ import type { PrecoDeNovaLinha, PrecoDoProduto } from '../repositories/repositor
 import type { Destino } from '../repositories/linhas-do-destino';
 import type { DadosDaNegociacao, PrecoNoPrazo, PrecoOferecido, ProdutoEmNegociacao } from './dados-da-negociacao';
 import type { ProdutoNaVenda, VendaDasOfertas, VendaDoPedido } from './dados-da-negociacao';
-import type { PromocaoOferecida } from './dados-da-negociacao';
+import type { PromocaoListada, PromocaoOferecida } from './dados-da-negociacao';
 import { LeInformacoes, SEM_INFORMACOES } from './le-informacoes';
 import { LePrecos } from './le-precos';
 import { foiListada, type PromocaoLida } from './le-promocoes';
@@ -37,11 +37,17 @@ export interface Negociacao extends Escolhas {
   item: ItemCalculado;
   /** While the quantity decides whether the promotion that the item came with holds; a choice of the seller ends it. */
   pelaLista?: PelaLista;
+  /** The promotion that a list or the header brought, also while it does not hold. */
+  promocaoDaLista?: Numero;
 }
 
 interface PelaLista extends Record<'semPromocao' | 'naPromocao', Negociacao> {
   /** The smallest quantity under the promotion. */
   minima: number;
+  /** The seller has chosen it: from there on it stays. */
+  escolhida?: true;
+  /** The one that the stored line has. It was agreed for the line's quantity. */
+  salva?: Negociacao;
 }
 
 export type CampoDigitado = 'quantidadeInserida' | Digitado['campo'];
@@ -180,15 +186,53 @@ export class PassosDaNegociacao {
     return this.pelaQuantidade(this.comSaida(salva), quantidadeInserida);
   }
 
-  /** Nobody knows any more who has chosen the promotion of a stored line: below its minimum it leaves it in either case. */
+  /** A stored line with its promotion and without it. One that the seller has chosen leaves only below its minimum. */
   private comSaida(naPromocao: Negociacao): Negociacao {
-    const { promocoes, item } = naPromocao;
+    const { promocoes, item, promocaoDaLista } = naPromocao;
+    if (promocaoDaLista) return this.comOutraForma(naPromocao, promocaoDaLista);
     const comPassos = promocoes.filter(({ faixas }) => faixas.length);
     const minimas = comPassos.map(({ faixas }) => quantidadesDosPassos(faixas)[0]);
     const minima = Math.min(Math.max(1, ...minimas), item.quantidadeInserida ?? 1);
     if (minima <= 1) return naPromocao;
     const semPromocao = comPassos.reduce((sem, { tipo }) => this.escolhePromocao(sem, tipo, undefined), naPromocao);
-    return { ...naPromocao, pelaLista: { semPromocao, naPromocao, minima } };
+    return { ...naPromocao, pelaLista: { semPromocao, naPromocao, minima, escolhida: true } };
+  }
+
+  /** The promotion of its list leaves a stored line and comes back as if the line were new. */
+  private comOutraForma(salva: Negociacao, promocaoId: number): Negociacao {
+    const { dados, linha, promocoes, item, guardada } = salva;
+    const { quantidadeInserida, digitados } = item;
+    const listada = comoFoiListada(dados, promocaoId);
+    if (!listada || guardada) return salva;
+    const ofertada = promocoes.length ? undefined : listada;
+    const abre = (preco: PrecoOferecido) =>
+      ofertada
+        ? this.naOferta(dados, preco, ofertada, quantidadeInserida)
+        : this.semPromocao(dados, preco, quantidadeInserida);
+    // Another company of the order may sell it then, without the promotion only if it can.
+    const deNova = this.linhaInicial({ ...dados, itemPedidoTemp: null, ofertada });
+    const deOutra = deNova && deNova.empresaId !== linha.empresaId ? abre(deNova) : undefined;
+    const aberta = deOutra && (ofertada || !deOutra.item.recusa) ? deOutra : abre(linha);
+    if (!aberta) return salva;
+    const outra = { ...this.recalcula(aberta, { quantidadeInserida, digitados }), promocaoDaLista: promocaoId };
+    const [semPromocao, naPromocao] = ofertada ? [salva, outra] : [outra, salva];
+    return { ...salva, pelaLista: this.duasFormas(semPromocao, naPromocao, salva) };
+  }
+
+  /** Below the first step at which the promotion is cheaper, an item does without it. */
+  private duasFormas(semPromocao: Negociacao, naPromocao: Negociacao, salva?: Negociacao): PelaLista {
+    const preco = ({ contexto }: Negociacao, quantidadeInserida: number) =>
+      recalculaPreco({ quantidadeInserida, digitados: [] }, contexto).precoVenda ?? 0;
+    const { linha, promocoes } = naPromocao;
+    const passos = this.quantidadesDaOferta(linha, promocoes[0]);
+    const minima = passos.find((passo) => preco(naPromocao, passo) < preco(semPromocao, passo)) ?? Infinity;
+    return { semPromocao, naPromocao, minima, salva };
+  }
+
+  /** From which quantities on a promotion can be offered beside the price. */
+  quantidadesDaOferta({ quantidade1 }: PrecoNoPrazo, { faixas }: Pick<PromocaoLida, 'faixas'>): readonly number[] {
+    const minima = this.flags.usaFaixa ? (quantidade1 ?? 0) : 0;
+    return quantidadesDosPassos(faixas).map((quantidade) => Math.max(quantidade, minima));
   }
 
   /** As the window opens. */
@@ -198,36 +242,50 @@ export class PassosDaNegociacao {
   }
 
   /** Under the promotion that the item was listed with, if it can have it and the quantity is enough. */
-  comoListada(semPromocao: Negociacao): Negociacao {
-    const naPromocao = this.naPromocaoListada(semPromocao);
-    if (!naPromocao) return semPromocao;
-    const { quantidadeInserida } = semPromocao.item;
-    const minima = semPromocao.dados.ofertada?.quantidade ?? 1;
-    return this.pelaQuantidade({ ...semPromocao, pelaLista: { semPromocao, naPromocao, minima } }, quantidadeInserida);
+  comoListada(aberta: Negociacao): Negociacao {
+    const naPromocao = this.naPromocaoListada(aberta);
+    if (!naPromocao) return aberta;
+    const semPromocao = { ...aberta, promocaoDaLista: naPromocao.promocaoDaLista };
+    const pelaLista = this.duasFormas(semPromocao, naPromocao);
+    return this.pelaQuantidade({ ...semPromocao, pelaLista }, semPromocao.item.quantidadeInserida);
   }
 
   /** At the price that the list shows, which a line of the order takes only if it is lower than its own. */
   naPromocaoListada({ dados, item }: Negociacao): Negociacao | undefined {
     const { ofertada, itemPedidoTemp: salvo } = dados;
     const linha = ofertada && this.linhaInicial({ ...dados, itemPedidoTemp: null });
-    const promocao = linha && promocaoOfertada({ dados, linha });
-    if (!promocao || impedeAOferta(dados)) return undefined;
+    if (!linha || impedeAOferta(dados)) return undefined;
     const quantidade = salvo ? Math.max(item.quantidadeInserida ?? 0, ofertada.quantidade) : item.quantidadeInserida;
+    const naPromocao = this.naOferta(dados, linha, ofertada, quantidade);
+    return salvo && (naPromocao?.item.precoVenda ?? 0) >= (item.precoVenda ?? 0) ? undefined : naPromocao;
+  }
+
+  /** Undefined: the order can't have the promotion at this price. */
+  private naOferta(
+    dados: DadosDaNegociacao,
+    linha: PrecoOferecido,
+    ofertada: PromocaoListada,
+    quantidadeInserida: Numero,
+  ): Negociacao | undefined {
+    const promocao = promocaoOfertada({ dados: { ...dados, ofertada }, linha });
+    if (!promocao) return undefined;
     const campos = this.montaContexto.campos(dados, linha, [promocao]);
-    const naPromocao = this.calcula({ dados, linha, promocoes: [promocao], campos }, quantidade);
-    return salvo && (naPromocao.item.precoVenda ?? 0) >= (item.precoVenda ?? 0) ? undefined : naPromocao;
+    const naPromocao = this.calcula({ dados, linha, promocoes: [promocao], campos }, quantidadeInserida);
+    return { ...naPromocao, promocaoDaLista: ofertada.promocaoId };
   }
 
   /** A promotion that the item came with holds from its quantity on, and a listed one while it makes it no dearer. */
   private pelaQuantidade(negociacao: Negociacao, quantidadeInserida: Numero): Negociacao {
     const { pelaLista } = negociacao;
     if (!pelaLista) return this.recalcula(negociacao, { ...negociacao.item, quantidadeInserida });
-    const { minima } = pelaLista;
+    const { minima, escolhida, salva } = pelaLista;
+    if (salva && salva.item.quantidadeInserida === quantidadeInserida) {
+      return this.comDigitados(salva, negociacao, quantidadeInserida);
+    }
     const semPromocao = this.comDigitados(pelaLista.semPromocao, negociacao, quantidadeInserida);
     if ((quantidadeInserida ?? minima) < minima) return semPromocao;
     const naPromocao = this.comDigitados(pelaLista.naPromocao, negociacao, quantidadeInserida);
-    // What a stored line was sold at is agreed.
-    const sai = quantidadeInserida && !naPromocao.reaberta && encarece(naPromocao.item, semPromocao.item);
+    const sai = quantidadeInserida && !escolhida && encarece(naPromocao.item, semPromocao.item);
     return sai ? semPromocao : naPromocao;
   }
 
@@ -286,7 +344,7 @@ export class PassosDaNegociacao {
     };
     // Beyond the bands of a margin the line's own stays. A line without any has 0.
     const item = { valorRentabilidade: salvo.rentabilidade || undefined, ...recalcula(entradas, contexto) };
-    return { ...escolhas, contexto, item };
+    return { ...escolhas, contexto, item, promocaoDaLista: salvo.promocaoDaLista };
   }
 
   /** At the table's own conditions. */
@@ -445,6 +503,18 @@ export function impedeAOferta({
 /** The promotion that the item was listed with. */
 export function promocaoOfertada({ dados, linha }: Pick<Negociacao, 'dados' | 'linha'>): PromocaoOferecida | undefined {
   return formaDaOferta(promocoesDaLinha({ dados, linha }).filter((promocao) => foiListada(promocao, dados.ofertada)));
+}
+
+/** Of the order's companies that run a promotion, a list shows the one that sells at the lowest price. */
+export function comoFoiListada(
+  { promocoes, partes }: Pick<DadosDaNegociacao, 'promocoes' | 'partes'>,
+  promocaoId: number,
+): PromocaoListada | undefined {
+  const daqui = partes.map(({ empresaId }) => empresaId);
+  const [menor] = promocoes
+    .filter((promocao) => promocao.promocaoId === promocaoId && daqui.includes(promocao.empresaId))
+    .sort((a, b) => a.precoVenda - b.precoVenda);
+  return menor && { promocaoId, empresaId: menor.empresaId, quantidade: 1 };
 }
 
 /** The promotions that the company of the price runs. */

@@ -45,6 +45,8 @@ interface LinhaResolvida extends LinhaGuardada {
   falta?: string;
   /** What is left of its quantity. */
   corte?: string;
+  /** The promotion that it goes on without. */
+  semPromocao?: string;
 }
 
 interface LinhaARever extends LinhaResolvida {
@@ -73,9 +75,12 @@ export class ReprecificaLinhas {
     const direitos = outroCliente || copia ? await this.leDireitos.le(antes, depois, copia) : undefined;
     const linhas = comKitsInteiros(await this.recalcula(antes, depois, direitos), direitos);
     const saem = linhas.filter(({ falta }) => falta !== undefined);
-    const semDireito = linhas.flatMap(({ destino, linha: { produtoNomeStr }, falta, corte }) => {
+    const semDireito = linhas.flatMap(({ destino, linha: { produtoNomeStr }, colunas, falta, corte, semPromocao }) => {
       const nome = `${produtoNomeStr}${SUBPEDIDO[destino]}`;
       if (falta !== undefined) return { nome, por: falta };
+      // An open order tells its seller the new total.
+      if (copia && semPromocao)
+        return { nome: `${nome}: entra a ${reais(colunas?.valorLiquidoItem ?? 0)}`, por: semPromocao };
       return corte ? { nome: `${nome}: ${corte}`, por: 'Quantidade cortada ao estoque' } : [];
     });
     const gravacoes = this.grava(depois, linhas, saem);
@@ -169,13 +174,21 @@ export class ReprecificaLinhas {
     }
     const doKit = await this.precosDoKit(linha, passos.regras);
     const perdePreco = outroCliente && (await passos.regras.precoConcedido(linha, mudanca.clienteAnterior));
-    const lida = { linha, dados, precos, doKit, perdePreco };
+    const negada = direitos?.promocaoNegada(linha, dados.promocoes);
+    const lida = { linha, dados, precos, doKit, perdePreco, perdePromocao: !!negada };
     const colunas = new LinhaReprecificada(lida, mudanca, passos, this.flags.casasDecimais).colunas();
     if (!direitos) return { destino, linha, colunas };
     const daNova = { ...dados, itemPedidoTemp: { ...linha, ...colunas } };
-    const preco = { ...precos[0], precoBase: daNova.itemPedidoTemp.valor };
+    // Without its promotion, or in it again, another company may sell it.
+    const { valor: precoBase, tabelaPrecoId, empresaId } = daNova.itemPedidoTemp;
+    const daLinha = [...precos, ...dados.tabelasPreco].find(
+      (preco) => preco.tabelaPrecoId === tabelaPrecoId && preco.empresaId === empresaId,
+    );
+    const preco = { ...(daLinha ?? precos[0]), precoBase };
     const negociacao = passos.comoFoiSalva({ ...daNova, tabelasPreco: [preco] }, preco);
-    return { destino, linha, colunas, nova: negociacao && { negociacao, dados: daNova, passos } };
+    const perdeu = negada && !colunas.promocaoId && !colunas.promocaoCmvId;
+    const semPromocao = perdeu ? direitos.nomeDaPromocao(negada, linha.empresaId) : undefined;
+    return { destino, linha, colunas, semPromocao, nova: negociacao && { negociacao, dados: daNova, passos } };
   }
 
   /** Those of its price table, as the line was sold. */
@@ -251,11 +264,14 @@ function oQueFalta(
 /** The price and its taxes as the table had them when the line was made: a download may have changed it since. */
 async function comoVendido(
   preco: PrecoOferecido,
-  { precoDaTabela, descontoPermitido, quantidadeComprada }: ItemPedidoTempModel,
+  linha: ItemPedidoTempModel,
   dados: DadosDaNegociacao,
   regras: RegrasDaNegociacao,
 ): Promise<PrecoOferecido> {
+  const { precoDaTabela, quantidadeComprada, promocaoId, promocaoCmvId } = linha;
   const tetoDeHoje = regras.tetoDoDesconto(preco, quantidadeComprada);
+  // What a promotion has allowed is none of the table's.
+  const descontoPermitido = promocaoId || promocaoCmvId ? tetoDeHoje : linha.descontoPermitido;
   if (!precoDaTabela || (precoDaTabela === preco.precoProduto && descontoPermitido === tetoDeHoje)) return preco;
   const vendido = { ...preco, precoProduto: precoDaTabela };
   const impostos = await regras.impostos(vendido, dados);

@@ -104,6 +104,7 @@ export const DO_ITEM = semAsDaqui(VENDAS_MANTIDAS.item_pedido_temp, [
   'descontoPermitido',
   'descontoDaVerba',
   'comoAbriu',
+  'promocaoDaLista',
 ]);
 
 /** All columns but those that stay on this device: a new one goes to the server. */

@@ -242,19 +242,30 @@ it('leaves the listed promotion where it makes the item dearer, unless the selle
   expect(await itens.findAll()).toMatchObject([{ valorLiquidoItem: 80, promocaoCmvId: 0 }]);
 });
 
-it('a line of the order leaves its promotion below the minimum only', async () => {
+it.each([
+  { caso: 'the promotion of its list where that makes it dearer', escolhe: false, precos: [80, 90, 84.48, 90] },
+  { caso: 'one that the seller has chosen below the minimum only', escolhe: true, precos: [84.48, 90, 84.48, 90] },
+])('a line of the order leaves $caso, and comes back to it', async ({ escolhe, precos }) => {
   const { janela, itens, produtoListagem } = await abreComOferta(BARATO_DE_MUITOS);
-  const nova = await janela({ produtoListagem });
-  nova.touchDigitar('quantidadeInserida', 6);
-  await nova.touchSalvarItemPedidoTemp();
-  const p = await janela();
-  const precos = [20, 4, 5, 2].map((quantidade) => {
+  let p = await janela({ produtoListagem });
+  const com = (quantidade: number) => {
     p.touchDigitar('quantidadeInserida', quantidade);
     return [p.negociacao()?.item.precoVenda, p.negociacao()?.item.recusa];
-  });
-  expect(precos).toEqual([84.48, 90, 84.48, 90].map((preco) => [preco, undefined]));
+  };
+  com(6);
+  const [cmv] = p.negociacao()!.promocoes;
+  if (escolhe) {
+    p.touchPromocao('cmv', undefined);
+    p.touchPromocao('cmv', cmv);
+  }
+  await p.touchSalvarItemPedidoTemp();
+  p = await janela();
+  expect([20, 4, 5, 2].map(com)).toEqual(precos.map((preco) => [preco, undefined]));
   await p.touchSalvarItemPedidoTemp();
   expect(await itens.findAll()).toMatchObject([{ quantidadeComprada: 2, valorLiquidoItem: 90, promocaoCmvId: 0 }]);
+  // Nobody remembers a choice that has ended.
+  p = await janela();
+  expect(com(6)).toEqual([escolhe ? 90 : 84.48, undefined]);
 });
 
 it.each<{ caso: string; preco?: number; promocao?: true; empresaId?: number; fica: [number, number] }>([

@@ -167,11 +167,8 @@ export abstract class NegociacaoBase {
     const nova = this.passos().escolhePromocao(atual, tipo, promocao);
     const deixada = this.deixadas().find((outra) => mesmaEscolha(outra, nova));
     const { quantidadeInserida = null } = atual.item;
-    this.negociacao.set(
-      deixada
-        ? this.passos().digita({ ...deixada, pelaLista: undefined }, 'quantidadeInserida', quantidadeInserida)
-        : nova,
-    );
+    const escolhida = deixada && { ...deixada, pelaLista: undefined, promocaoDaLista: undefined };
+    this.negociacao.set(escolhida ? this.passos().digita(escolhida, 'quantidadeInserida', quantidadeInserida) : nova);
   }
 
   private deixa(negociacao: Negociacao): void {

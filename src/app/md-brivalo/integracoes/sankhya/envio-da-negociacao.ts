@@ -18,6 +18,7 @@ function paraOServidor({
   descontoPermitido,
   descontoDaVerba,
   comoAbriu,
+  promocaoDaLista,
   quantidadeNoPedido,
   ...item
 }: ItemPedidoNegociacaoTempModel) {
