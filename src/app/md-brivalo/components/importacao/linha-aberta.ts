@@ -1,9 +1,9 @@
 import { semCaixaNemAcento } from '../../../public/util/contem-texto';
 import { soma } from '../../../public/util/soma';
+import type { ConheceProdutos } from './catalogo';
 import { isLikelyEAN } from './coluna';
 import { semEnfeites } from './enfeites-da-linha';
 import { apara, type FimDaLinha, type Leitura, leFim, ROTULO } from './fim-da-linha';
-import type { ConheceProdutos } from './linha-escrita';
 import { comPedidaNaFrente, semCodigoProprio } from './numeros-na-frente';
 import { ehEmbalagem, ehUnidade, leNumero, NA_LINHA } from './quantidade-escrita';
 

@@ -1,3 +1,4 @@
+import type { ConheceProdutos } from './catalogo';
 import { ehCodigoProprio, ehConta } from './coluna-da-quantidade';
 import { comCorrecao, pareceCorrecao } from './correcao';
 import { semConversa } from './enfeites-da-linha';
@@ -14,22 +15,7 @@ import {
   SO_QUANTIDADE,
 } from './linha-aberta';
 import { semNumeroDaLinha } from './numeros-na-frente';
-import { ehUnidade, quantasDitas, type QuantidadeLida } from './quantidade-escrita';
-
-/** What is known of the products while a list is read. */
-export interface ConheceProdutos {
-  procura(texto: string): readonly number[];
-  /** Whether the words and numbers of a text stand in the name of any product. */
-  cabe(texto: string): boolean;
-}
-
-/** A product of a list, as the customer names it. */
-export interface ItemEscrito extends QuantidadeLida {
-  codigo: string;
-  nome: string;
-  /** A heading above it, such as the shop that it is for. */
-  parte?: string;
-}
+import { ehUnidade, type ItemEscrito, quantasDitas, type QuantidadeLida } from './quantidade-escrita';
 
 type Lado = 'frente' | 'atras';
 
