@@ -136,6 +136,15 @@ export function semPreco(linha: LinhaAberta): LinhaAberta {
   return { ...linha, ...(linha.atras && abreNome(linha.codigo, linha.atras.resto)) };
 }
 
+/** "Simeticona 52,00" asks for 52 or names the price. In a longer list the other lines tell; else the seller has to see it. */
+export function comCentavos(linha: LinhaAberta): LinhaAberta {
+  const { inteira, frente, atras, fim } = linha;
+  const [escrita] = /\d[\d.]*[.,]\d\d$/.exec(inteira) ?? [];
+  return escrita && atras && !frente && !fim.seguida && !fim.certa
+    ? { ...linha, atras: { ...atras, quantidade: { escrita } } }
+    : linha;
+}
+
 export function semFrente(linha: LinhaAberta): LinhaAberta {
   if (!linha.frente) return linha;
   // What stood at the end is still to be read with its prices.

@@ -88,6 +88,8 @@ it.each([
   { texto: 'vertaflex 5', pedido: [5, 5] },
   { texto: 'vertafelx 300, 5 unidades', pedido: ['vertafelx 300', 5] },
   { texto: 'vela de aniversário - 5', pedido: ['vela de aniversário', 5] },
+  // So many, or the price.
+  { texto: 'simeticona 125mg 52,00', pedido: [1, '52,00'] },
   // The first line of a list, or one pack of 10.
   { texto: '1 - simeticona 125mg 10', pedido: [1, '1 ou 10'] },
   // A pack of 10, or 10 packs.
@@ -103,6 +105,11 @@ it('reads each line as the others of the list are written', () => {
     [1, 6],
     [2, 4],
     [4, 5],
+  ]);
+  expect(le('simeticona 125mg 12,00\ndomperidona 1mg/ml 6,00\nescova dental 3,00')).toEqual([
+    [1, 12],
+    [2, 6],
+    [4, 3],
   ]);
   expect(le('simeticona 125mg 12,00\ndomperidona 1mg/ml 9,90')).toEqual([
     [1, undefined],

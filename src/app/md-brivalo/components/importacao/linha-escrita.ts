@@ -5,6 +5,7 @@ import { semConversa } from './enfeites-da-linha';
 import type { Leitura } from './fim-da-linha';
 import {
   abre,
+  comCentavos,
   comRecado,
   leFrente,
   type LinhaAberta,
@@ -86,8 +87,9 @@ function abreLinhas(linhas: readonly string[], produtos: ConheceProdutos): reado
     .flatMap((linha) => separadas(comRecado(abre(linha), produtos), produtos));
   const haPrecos = temPrecos(lidas);
   const ehPreco = (linha: LinhaAberta) => linha.fim.comoPreco && (haPrecos || fechaConta(linha));
+  const poucas = lidas.filter(({ frente, atras }) => frente ?? atras).length < 3;
   const abertas = lidas
-    .map((linha) => (ehPreco(linha) ? semPreco(linha) : linha))
+    .map((linha) => (ehPreco(linha) ? semPreco(linha) : poucas ? comCentavos(linha) : linha))
     .map((linha) => (linha.fim.certa && linha.atras ? semFrente(linha) : linha));
   const numeradas = abertas.some(({ frente }) => frente) && (saoContadas(abertas) || temCodigos(abertas, produtos));
   return semNumeroDoPedido(numeradas ? abertas.map(semFrente) : abertas);
