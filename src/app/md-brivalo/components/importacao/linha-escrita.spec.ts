@@ -9,7 +9,13 @@ const nomes = [
   'VERTAFLEX 300MG C/ 36 COMP',
 ];
 const produtos = await Catalogo.de(
-  nomes.map((nome, i) => ({ id: i + 1, nome, codigoBarra: i ? '' : '7891000315507', principioAtivo: '' })),
+  nomes.map((nome, i) => ({
+    id: i + 1,
+    nome,
+    codigoBarra: i ? '' : '7891000315507',
+    principioAtivo: '',
+    fabricante: 'SERENOVA',
+  })),
 );
 /** By product, or by what the line says where none is found. */
 const le = (texto: string) =>
@@ -195,7 +201,14 @@ it.each([
   ]);
 });
 
-it('joins a name that goes on in the next line with its barcode', () => {
+it('joins a name that goes on in the next line, and no heading', () => {
+  const lista = '10 SIMETICONA\n125MG C/ 10 CAPS\nVERTAFLEX 300MG\nC/ 36 COMP 12 6,34 76,08\nSERENOVA\n3 ESCOVA DENTAL';
+  expect(leLinhas(lista.split('\n'), produtos)).toMatchObject([
+    { nome: 'SIMETICONA 125MG C/ 10 CAPS', unidades: 10 },
+    { nome: 'VERTAFLEX 300MG C/ 36 COMP', unidades: 12 },
+    { nome: 'SERENOVA' },
+    { nome: 'ESCOVA DENTAL', unidades: 3 },
+  ]);
   expect(le('7891000315507 SIMETICONA\n125MG C/ 10 CAPS 12 6,34\nEscova dental\nx3')).toEqual([
     [1, 12],
     [4, 3],

@@ -132,6 +132,8 @@ function leItens(linhas: readonly string[], produtos: ConheceProdutos): ItemEscr
         nome: antes.nome || item.nome,
         ...quantidadeDo(temQuantidade(item) ? item : antes),
       };
+    } else if (antes && !linha.frente && continua(antes, item, produtos)) {
+      itens[itens.length - 1] = { ...antes, ...quantidadeDo(item), nome: `${antes.nome} ${item.nome}` };
     } else itens.push(item);
   }
   const deCada = itens.find(({ nome }) => DE_CADA.test(nome));
@@ -209,6 +211,13 @@ function mesmo(antes: ItemEscrito, item: ItemEscrito, produtos: ConheceProdutos)
   if (!comCodigo.codigo || comCodigo.nome || comNome.codigo || !comNome.nome) return false;
   const [id] = produtos.procura(comCodigo.codigo);
   return id !== undefined && produtos.procura(comNome.nome).includes(id);
+}
+
+/** "C/ 30 COMP GENÉRICO" goes on with the name above it, "10 LOSARTANA 100MG". A maker alone may be the next heading. */
+function continua(antes: ItemEscrito, item: ItemEscrito, produtos: ConheceProdutos): boolean {
+  if (antes.codigo || item.codigo || (temQuantidade(antes) && temQuantidade(item))) return false;
+  const daApresentacao = /\d|comp|caps|gen[eé]rico(?!s)/i.test(item.nome);
+  return daApresentacao && !produtos.cabe(item.nome) && produtos.cabe(`${antes.nome} ${item.nome}`);
 }
 
 /** "1. …", "2. …": so many lines, and not so many products. */
