@@ -12,11 +12,18 @@ interface Verbete extends ProdutoDoCatalogo {
   doFabricante: readonly string[];
 }
 
+/** What is known of the products while a list is read. */
+export interface ConheceProdutos {
+  procura(texto: string): readonly number[];
+  /** Whether the words and numbers of a text stand in the name of any product. */
+  cabe(texto: string): boolean;
+}
+
 /** How long the screen may stand still. */
 const FATIA_MS = 12;
 
 /** All products, so that the rows of a long list are looked up without a query each. */
-export class Catalogo {
+export class Catalogo implements ConheceProdutos {
   private readonly porId: ReadonlyMap<number, ProdutoDoCatalogo>;
   private readonly porCodigo = new Map<string, number[]>();
   /** By the first letters of each word. */

@@ -68,8 +68,7 @@ export function analisaColunas(linhas: readonly CelulaLida[][], escolhida = ''):
     fabricante: colunas.find(({ titulo }) => titulo?.papel === 'fabricante')?.i ?? -1,
     quantidades: lida.quantidades,
     caixas: lida.caixas?.i ?? -1,
-    somaCaixas:
-      lida.caixas?.valores.some((valor, r) => valor && !cabem(valor, lida.quantidades[0]?.valores[r])) ?? false,
+    somaCaixas: lida.caixas !== undefined && somam(lida.caixas, lida.quantidades.at(0)),
     canceladas: lida.quantidades[0]?.titulo?.peso === APROVADA ? -1 : (canceladas?.i ?? -1),
     unidade: lida.quantidades.some(({ titulo }) => titulo?.emUnidades) ? -1 : (unidade?.i ?? -1),
     loja: colunas.find((coluna) => coluna.titulo?.papel === 'loja' && !lida.quantidades.includes(coluna))?.i ?? -1,
@@ -80,9 +79,16 @@ export function analisaColunas(linhas: readonly CelulaLida[][], escolhida = ''):
   };
 }
 
-/** So many units can be those of the boxes. */
-function cabem(caixas: number, unidades = 0): boolean {
-  return unidades >= caixas && unidades % caixas === 0;
+/**
+ * Beside loose units ("UN") boxes come on top, unless the units are theirs. Beside any other quantity "CX" says what a box
+ * holds, as long as each row has both.
+ */
+function somam(caixas: Coluna, pedidas: Coluna | undefined): boolean {
+  const soltas = pedidas?.titulo?.emUnidades && !/tot/i.test(pedidas.nome);
+  return caixas.valores.some((valor, r) => {
+    const unidades = pedidas?.valores[r];
+    return valor && (!unidades || (soltas && unidades % valor > 0));
+  });
 }
 
 /** "50" in a column of its own */

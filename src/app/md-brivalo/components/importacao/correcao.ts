@@ -1,5 +1,5 @@
 import { semCaixaNemAcento } from '../../../public/util/contem-texto';
-import type { ItemEscrito } from './linha-escrita';
+import type { ItemEscrito } from './quantidade-escrita';
 
 const ANTES = '(?:opa|ops|oi|ah?|e|agora|desculp[ae]|por favor|pf|pode|favor|ent[aã]o)';
 const MUDA =

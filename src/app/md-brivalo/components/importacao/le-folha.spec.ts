@@ -275,6 +275,8 @@ it.each([
   { caso: 'numbers beside their title', folha: 'Produto;Qtde;;Custo\n$;;12;7,50\n$;;6;3,99' },
   { caso: 'earlier orders in front of it', folha: 'Produto;Ped. 16/12;Ped. 23/12\n$;3;12\n$;4;6' },
   { caso: 'what a box holds', folha: 'Qtd;Produto;Cx c/\n12;$;20\n6;$;24' },
+  { caso: 'what a box holds, whose title could mean boxes', folha: 'Produto;Qtd emb;Qtd ped\n$;24;12\n$;12;6' },
+  { caso: 'full boxes beside all units', folha: 'Produto;Qtd cx;Qtd total un\n$;5;12\n$;4;6' },
   { caso: 'what comes free', folha: 'Produto;Qtd;Qtd bonif.\n$;12;2\n$;6;1' },
   {
     caso: 'boxes beside units that were paid',

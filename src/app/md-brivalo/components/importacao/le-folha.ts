@@ -1,23 +1,15 @@
 import { type CelulaLida, leTexto, separa } from '../../../public/arquivos/le-planilha';
 import { soma } from '../../../public/util/soma';
+import type { ConheceProdutos } from './catalogo';
 import { comCorrecao, pareceCorrecao } from './correcao';
 import { analisaColunas, type Colunas } from './colunas-da-folha';
 import { ROTULO } from './fim-da-linha';
 import { foiRecusada, recusadasDoTexto } from './linha-recusada';
 import { listasLadoALado } from './listas-lado-a-lado';
 import { separaCodigo } from './linha-aberta';
-import {
-  type ConheceProdutos,
-  ehParte,
-  ehTotal,
-  type ItemEscrito,
-  leLinhas,
-  pedeEmCaixas,
-  saoPedidosDiferentes,
-  temQuantidade,
-} from './linha-escrita';
+import { ehParte, ehTotal, leLinhas, pedeEmCaixas, saoPedidosDiferentes, temQuantidade } from './linha-escrita';
 import { semMensagemAnterior } from './mensagem-anterior';
-import { leNumero, leQuantidade, type QuantidadeLida, texto } from './quantidade-escrita';
+import { type ItemEscrito, leNumero, leQuantidade, type QuantidadeLida, texto } from './quantidade-escrita';
 import { semRotulos } from './titulos';
 import { cheias, larguraDe, quantosTitulos, temTexto } from './titulos-da-folha';
 

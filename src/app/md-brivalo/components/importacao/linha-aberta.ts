@@ -1,9 +1,9 @@
 import { semCaixaNemAcento } from '../../../public/util/contem-texto';
 import { soma } from '../../../public/util/soma';
+import type { ConheceProdutos } from './catalogo';
 import { isLikelyEAN } from './coluna';
 import { semEnfeites } from './enfeites-da-linha';
 import { apara, type FimDaLinha, type Leitura, leFim, ROTULO } from './fim-da-linha';
-import type { ConheceProdutos } from './linha-escrita';
 import { comPedidaNaFrente, semCodigoProprio } from './numeros-na-frente';
 import { ehEmbalagem, ehUnidade, leNumero, NA_LINHA } from './quantidade-escrita';
 
@@ -22,9 +22,10 @@ export interface LinhaAberta {
 const CODIGO = /(?<![\d.,/])(\d{12,14}|\d{8}|\d \d{6} \d{6})(?![\d/]|[.,]\d)/;
 const ROTULO_DO_CODIGO =
   /\(?\b(?:c[oó]d(?:igo)?\.?(?:\s*(?:de\s*)?barras?)?|ean(?:\s*13)?|gtin|barras?)\b\s*[:.-]?\s*$/i;
-/** "12 …", "12x …", "12 un de …" or "12) …"; the x of "12xarope" belongs to the name. */
+/** "12 …", "12x …", "12 un de …" or "12) …"; the x of "12xarope" belongs to the name, and "100mcg …" is a dose. */
 const NA_FRENTE = new RegExp(
-  `^(${NA_LINHA})\\s*(?:(?<=\\d)x(?!ar|am|pe)|x(?=[\\s\\d])|\\bde\\b|[.):=–-]+(?!\\d))?\\s*(?=[^\\s\\d.,%/+])(.*)$`,
+  `^(${NA_LINHA})\\s*(?:(?<=\\d)x(?!ar|am|pe)|x(?=[\\s\\d])|\\bde\\b|[.):=–-]+(?!\\d))?\\s*` +
+    '(?!(?:mc?g|g|ml|l|ui)(?!\\p{L}))(?=[^\\s\\d.,%/+])(.*)$',
   'iu',
 );
 const ROTULADA = new RegExp(`^${ROTULO.source}(${NA_LINHA})\\s+(.*\\p{L}{3}.*)$`, 'iu');
@@ -134,6 +135,15 @@ export function leFrente(texto: string): Leitura | undefined {
 
 export function semPreco(linha: LinhaAberta): LinhaAberta {
   return { ...linha, ...(linha.atras && abreNome(linha.codigo, linha.atras.resto)) };
+}
+
+/** "Simeticona 52,00" asks for 52 or names the price. In a longer list the other lines tell; else the seller has to see it. */
+export function comCentavos(linha: LinhaAberta): LinhaAberta {
+  const { inteira, frente, atras, fim } = linha;
+  const [escrita] = /\d[\d.]*[.,]\d\d$/.exec(inteira) ?? [];
+  return escrita && atras && !frente && !fim.seguida && !fim.certa
+    ? { ...linha, atras: { ...atras, quantidade: { escrita } } }
+    : linha;
 }
 
 export function semFrente(linha: LinhaAberta): LinhaAberta {

@@ -9,7 +9,13 @@ const nomes = [
   'VERTAFLEX 300MG C/ 36 COMP',
 ];
 const produtos = await Catalogo.de(
-  nomes.map((nome, i) => ({ id: i + 1, nome, codigoBarra: i ? '' : '7891000315507', principioAtivo: '' })),
+  nomes.map((nome, i) => ({
+    id: i + 1,
+    nome,
+    codigoBarra: i ? '' : '7891000315507',
+    principioAtivo: '',
+    fabricante: 'SERENOVA',
+  })),
 );
 /** By product, or by what the line says where none is found. */
 const le = (texto: string) =>
@@ -88,6 +94,8 @@ it.each([
   { texto: 'vertaflex 5', pedido: [5, 5] },
   { texto: 'vertafelx 300, 5 unidades', pedido: ['vertafelx 300', 5] },
   { texto: 'vela de aniversário - 5', pedido: ['vela de aniversário', 5] },
+  // So many, or the price.
+  { texto: 'simeticona 125mg 52,00', pedido: [1, '52,00'] },
   // The first line of a list, or one pack of 10.
   { texto: '1 - simeticona 125mg 10', pedido: [1, '1 ou 10'] },
   // A pack of 10, or 10 packs.
@@ -103,6 +111,11 @@ it('reads each line as the others of the list are written', () => {
     [1, 6],
     [2, 4],
     [4, 5],
+  ]);
+  expect(le('simeticona 125mg 12,00\ndomperidona 1mg/ml 6,00\nescova dental 3,00')).toEqual([
+    [1, 12],
+    [2, 6],
+    [4, 3],
   ]);
   expect(le('simeticona 125mg 12,00\ndomperidona 1mg/ml 9,90')).toEqual([
     [1, undefined],
@@ -188,7 +201,14 @@ it.each([
   ]);
 });
 
-it('joins a name that goes on in the next line with its barcode', () => {
+it('joins a name that goes on in the next line, and no heading', () => {
+  const lista = '10 SIMETICONA\n125MG C/ 10 CAPS\nVERTAFLEX 300MG\nC/ 36 COMP 12 6,34 76,08\nSERENOVA\n3 ESCOVA DENTAL';
+  expect(leLinhas(lista.split('\n'), produtos)).toMatchObject([
+    { nome: 'SIMETICONA 125MG C/ 10 CAPS', unidades: 10 },
+    { nome: 'VERTAFLEX 300MG C/ 36 COMP', unidades: 12 },
+    { nome: 'SERENOVA' },
+    { nome: 'ESCOVA DENTAL', unidades: 3 },
+  ]);
   expect(le('7891000315507 SIMETICONA\n125MG C/ 10 CAPS 12 6,34\nEscova dental\nx3')).toEqual([
     [1, 12],
     [4, 3],

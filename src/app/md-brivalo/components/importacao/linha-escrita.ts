@@ -1,9 +1,11 @@
+import type { ConheceProdutos } from './catalogo';
 import { ehCodigoProprio, ehConta } from './coluna-da-quantidade';
 import { comCorrecao, pareceCorrecao } from './correcao';
 import { semConversa } from './enfeites-da-linha';
 import type { Leitura } from './fim-da-linha';
 import {
   abre,
+  comCentavos,
   comRecado,
   leFrente,
   type LinhaAberta,
@@ -14,22 +16,7 @@ import {
   SO_QUANTIDADE,
 } from './linha-aberta';
 import { semNumeroDaLinha } from './numeros-na-frente';
-import { ehUnidade, quantasDitas, type QuantidadeLida } from './quantidade-escrita';
-
-/** What is known of the products while a list is read. */
-export interface ConheceProdutos {
-  procura(texto: string): readonly number[];
-  /** Whether the words and numbers of a text stand in the name of any product. */
-  cabe(texto: string): boolean;
-}
-
-/** A product of a list, as the customer names it. */
-export interface ItemEscrito extends QuantidadeLida {
-  codigo: string;
-  nome: string;
-  /** A heading above it, such as the shop that it is for. */
-  parte?: string;
-}
+import { ehUnidade, type ItemEscrito, quantasDitas, type QuantidadeLida } from './quantidade-escrita';
 
 type Lado = 'frente' | 'atras';
 
@@ -100,8 +87,9 @@ function abreLinhas(linhas: readonly string[], produtos: ConheceProdutos): reado
     .flatMap((linha) => separadas(comRecado(abre(linha), produtos), produtos));
   const haPrecos = temPrecos(lidas);
   const ehPreco = (linha: LinhaAberta) => linha.fim.comoPreco && (haPrecos || fechaConta(linha));
+  const poucas = lidas.filter(({ frente, atras }) => frente ?? atras).length < 3;
   const abertas = lidas
-    .map((linha) => (ehPreco(linha) ? semPreco(linha) : linha))
+    .map((linha) => (ehPreco(linha) ? semPreco(linha) : poucas ? comCentavos(linha) : linha))
     .map((linha) => (linha.fim.certa && linha.atras ? semFrente(linha) : linha));
   const numeradas = abertas.some(({ frente }) => frente) && (saoContadas(abertas) || temCodigos(abertas, produtos));
   return semNumeroDoPedido(numeradas ? abertas.map(semFrente) : abertas);
@@ -144,6 +132,8 @@ function leItens(linhas: readonly string[], produtos: ConheceProdutos): ItemEscr
         nome: antes.nome || item.nome,
         ...quantidadeDo(temQuantidade(item) ? item : antes),
       };
+    } else if (antes && !linha.frente && continua(antes, item, produtos)) {
+      itens[itens.length - 1] = { ...antes, ...quantidadeDo(item), nome: `${antes.nome} ${item.nome}` };
     } else itens.push(item);
   }
   const deCada = itens.find(({ nome }) => DE_CADA.test(nome));
@@ -221,6 +211,13 @@ function mesmo(antes: ItemEscrito, item: ItemEscrito, produtos: ConheceProdutos)
   if (!comCodigo.codigo || comCodigo.nome || comNome.codigo || !comNome.nome) return false;
   const [id] = produtos.procura(comCodigo.codigo);
   return id !== undefined && produtos.procura(comNome.nome).includes(id);
+}
+
+/** "C/ 30 COMP GENÉRICO" goes on with the name above it, "10 LOSARTANA 100MG". A maker alone may be the next heading. */
+function continua(antes: ItemEscrito, item: ItemEscrito, produtos: ConheceProdutos): boolean {
+  if (antes.codigo || item.codigo || (temQuantidade(antes) && temQuantidade(item))) return false;
+  const daApresentacao = /\d|comp|caps|gen[eé]rico(?!s)/i.test(item.nome);
+  return daApresentacao && !produtos.cabe(item.nome) && produtos.cabe(`${antes.nome} ${item.nome}`);
 }
 
 /** "1. …", "2. …": so many lines, and not so many products. */

@@ -1,7 +1,7 @@
 import type { CelulaLida } from '../../../public/arquivos/le-planilha';
 import { semCaixaNemAcento } from '../../../public/util/contem-texto';
+import type { ConheceProdutos } from './catalogo';
 import { analisaColunas } from './colunas-da-folha';
-import type { ConheceProdutos } from './linha-escrita';
 import { texto } from './quantidade-escrita';
 import { leTitulo } from './titulos';
 import { larguraDe, quantosTitulos, temTexto } from './titulos-da-folha';

@@ -1,5 +1,6 @@
 import type { CelulaLida } from '../../../public/arquivos/le-planilha';
-import { type ConheceProdutos, leLinhas, temQuantidade } from './linha-escrita';
+import type { ConheceProdutos } from './catalogo';
+import { leLinhas, temQuantidade } from './linha-escrita';
 import { cheias } from './titulos-da-folha';
 
 /** "Em qua., 23 de dez. de 2026, Marina escreveu:" or "--- Mensagem original ---" */

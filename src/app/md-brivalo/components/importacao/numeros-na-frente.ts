@@ -1,4 +1,4 @@
-import type { ConheceProdutos } from './linha-escrita';
+import type { ConheceProdutos } from './catalogo';
 
 const UN = 'un(?:ds?|i|ids?|idades?)?|cx';
 /** "004510 …" is too long for a quantity, and "1 4510 …" or "12 UN 4510 …" has two numbers. */

@@ -8,6 +8,14 @@ export interface QuantidadeLida {
   escrita?: string;
 }
 
+/** A product of a list, as the customer names it. */
+export interface ItemEscrito extends QuantidadeLida {
+  codigo: string;
+  nome: string;
+  /** A heading above it, such as the shop that it is for. */
+  parte?: string;
+}
+
 /** A medicine is sold by the bottle or the tube, so that each of these is one. */
 const UNIDADE =
   'u(?:n(?:id(?:ades?|s)?|ds?|s|i)?)?|p[çc]s?|pe[çc]as?|frascos?|frs?|vidros?|latas?|potes?|tubos?|bisnagas?';
