@@ -108,3 +108,17 @@ test('a second tap on "Inserir" does not reach the button under the window', asy
   await lista.getByText('Voltar ao pedido').click();
   await lista.waitFor({ state: 'detached' });
 });
+
+test('who taps on where "Inserir" was gets back to the order', async () => {
+  await pagina.getByRole('button', { name: 'Adicionar produtos' }).click();
+  const lista = pagina.locator('app-produto');
+  await lista.locator('produto-listagem').first().click();
+  const janela = pagina.locator('janela-negociacao');
+  await janela.getByLabel('Quantidade').fill('3');
+  const { x, y, width, height } = (await janela.getByRole('button', { name: /^(Inserir|Alterar) · / }).boundingBox())!;
+  for (let toques = 0; toques < 30 && (await lista.count()); toques++) {
+    await pagina.touchscreen.tap(x + width / 2, y + height / 2);
+    await pagina.waitForTimeout(300);
+  }
+  assert.equal(await lista.count(), 0);
+});

@@ -77,6 +77,16 @@ test('a product is found while the keyboard is open, and told apart from the nex
   await ateAEmbalagem(pagina.locator('app-altera-item produto-listagem'));
 });
 
+test('the tap that leaves a note answers, though the buttons of the order come back there', async () => {
+  await abre(`/pedido-generico/${criaRascunho(app.vendas('demo', 58), 58)}/totais`);
+  await pagina.locator('notas-do-pedido textarea').first().focus();
+  await pagina.setViewportSize(COM_TECLADO);
+  const prazo = pagina.locator('pagamento-do-pedido button.prazo');
+  await prazo.evaluate((botao) => botao.scrollIntoView({ block: 'end' }));
+  await prazo.tap();
+  await pagina.locator('ion-modal').getByText('Prazo de pagamento').waitFor();
+});
+
 test('beside the keyboard of a larger phone a search shows several rows', async () => {
   await pagina.setViewportSize({ width: 390, height: 540 });
   for (const tela of ['cliente', 'produto']) {

@@ -292,6 +292,28 @@ describe('Relatórios', () => {
     expect(relatorio.linha?.(linha).fatos[1]).toContain('Título 000404208');
   });
 
+  it('shows a refused receipt of another month until its bill has a new one or is paid', async () => {
+    const recusado = { clienteId: 1, saldo: 100, dataRecebimento: '2026-02-28', valorPago: 100, enviado: 2 };
+    await insere(
+      'TITULO',
+      { id: 1, clienteId: 1, numeroTitulo: '0007', saldo: 100 },
+      { id: 2, clienteId: 1, numeroTitulo: '0008', saldo: 100 },
+      { id: 3, clienteId: 1, numeroTitulo: '0009', saldo: 40 },
+    );
+    await insere(
+      'recebimento_titulos_cliente',
+      { ...recusado, id: 1, numeroTitulo: 7 },
+      { ...recusado, id: 2, numeroTitulo: 7 },
+      { ...recusado, id: 3, numeroTitulo: 8 },
+      { ...recusado, id: 4, numeroTitulo: 8, enviado: 1 },
+      { ...recusado, id: 5, numeroTitulo: 9 },
+      { ...recusado, id: 6, numeroTitulo: 10 },
+    );
+    const { relatorio } = await abre(RecebimentosPage);
+    const { inicio, fim } = relatorio.periodo as { inicio: string; fim: string };
+    expect(await busca(relatorio, { inicio, fim })).toMatchObject([{ id: 2 }]);
+  });
+
   it.each([
     { quem: 'a seller his own sales', supervisor: false, vendas: /\D100\D00/, comissao: /\D5\D00/, clientes: /1 de 2/ },
     {

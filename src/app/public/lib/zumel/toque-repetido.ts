@@ -1,7 +1,11 @@
 /** As long after a tap, or after a window has come or gone, one at the same place still belongs to it. */
 const LOGO_MS = 400;
 const PERTO_PX = 30;
-const JANELAS = ['ionActionSheet', 'ionAlert', 'ionModal', 'ionPopover'];
+/** The small windows that come are deaf by themselves, for long enough (`surdo` in `tema.css`). */
+const MUDANCAS = [
+  'ionModalDidPresent',
+  ...['ionActionSheet', 'ionAlert', 'ionModal', 'ionPopover'].map((janela) => `${janela}DidDismiss`),
+];
 
 interface Toque {
   alvo: Element;
@@ -17,16 +21,18 @@ export function ignoraToqueRepetido(): void {
   let primeiro: Toque | undefined;
   let ate = 0;
   const espera = (desde: number) => (ate = Math.max(ate, desde + LOGO_MS));
-  for (const evento of JANELAS.flatMap((janela) => [`${janela}DidPresent`, `${janela}DidDismiss`])) {
-    document.addEventListener(evento, () => espera(performance.now()));
-  }
+  for (const mudanca of MUDANCAS) document.addEventListener(mudanca, () => espera(performance.now()));
   const olha = (evento: PointerEvent) => {
     // Neither keys nor a mouse.
     if (evento.pointerType !== 'touch') return;
     const toque = { alvo: evento.target as Element, x: evento.clientX, y: evento.clientY };
     const repetido = evento.timeStamp < ate && primeiro !== undefined && perto(primeiro, toque) && sumiu(primeiro);
-    espera(evento.timeStamp);
-    if (!repetido) return void (primeiro = toque);
+    if (!repetido) {
+      espera(evento.timeStamp);
+      primeiro = toque;
+      return;
+    }
+    // It starts nothing anew: whoever taps on gets through.
     evento.preventDefault();
     evento.stopImmediatePropagation();
   };
