@@ -90,7 +90,19 @@ test('the client reads when he pays, wherever the seller has chosen it', async (
       /class="total".*<\/p>\s*<p>Parcelas<.* sem ST<\/span>: 08\/01\/2027<.*, R\$\s12,00</s,
     ],
     ['pireth', { parcelas: [{ parcela: '20', dias: 2 }] }, /<p>Parcelas: 20 dias</],
-    ['wendro', { codigoPrazo: 103 }, /<p>Prazo de pagamento: 28 DIAS</],
+    ['wendro', { codigoPrazo: 103, codigoPrazoEtico: 2 }, /<p>Prazo de pagamento: 28 DIAS<.*<p>Prazo ético: 7 DIAS</s],
+    ['wendro', { codigoPrazo: 103, codigoPrazoEtico: 3 }, /<p>Prazo de pagamento: 28 DIAS<(?!.*ético)/s],
+    [
+      'pc-sistemas',
+      { codigoPrazo: 4, codigoPrazoEtico: 4, pedidosTempMultiempresa: [{ ...parte, codigoPrazo: 2 }] },
+      /<p>Prazo de pagamento: 7 DIAS<.*<p>Prazo ético: 28\/35\/42 DIAS</s,
+    ],
+    [
+      'quembo-protheus-prazos',
+      { codigoPrazo: 4, codigoPrazoEtico: 4, pedidosTempMultiempresa: [{ ...parte, codigoPrazo: 2 }] },
+      /<p>Prazo de pagamento: 7 DIAS<(?!.*ético)/s,
+    ],
+    ['kaldor', { codigoPrazo: 3, avista: 1 }, /<p>Forma de venda: À vista<.*<p>Prazo de pagamento: 28 DIAS</s],
   ];
   for (const [i, [conta, pedido, le]] of casos.entries()) {
     const vendedor = await entra(conta, conta);

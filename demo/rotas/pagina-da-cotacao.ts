@@ -41,6 +41,10 @@ export interface PedidoNaPagina {
   empresaId: number;
   /** As `prazo` names its terms; WENDRO has those of `PRAZO_PAGAMENTO`. */
   codigoPrazo?: number;
+  /** The `codigoPrazo` of a term, in WENDRO too. */
+  codigoPrazoEtico?: number;
+  /** 1: a cash sale. */
+  avista?: number | null;
   pedidosTempMultiempresa?: Parte[];
   pedidosNEmpresas?: { nomeLocal: string; prazoDescricaoStr: string }[];
   /** Due dates, ticked days, or days that were typed as `parcela`. */
@@ -217,7 +221,12 @@ function prazosDe(banco: BancoDaConta, pedido: PedidoNaPagina, comValores = true
   const quando = dias.length
     ? `${dias.join('/')} dias`
     : datadas.map((p, i) => html`${i ? '; ' : ''}${p.vencimentoParcela}${valor(p.valorParcela)}`);
-  return html`${prazos.map(([deQuem, prazo]) => prazo && html`<p>${deQuem}: ${prazo}</p>`)}
+  const ditos = [
+    ['Forma de venda', pedido.avista && 'À vista'],
+    ...prazos,
+    ['Prazo ético', prazoEtico(banco, pedido, comItens)],
+  ];
+  return html`${ditos.map(([oQue, dito]) => (dito ? html`<p>${oQue}: ${dito}</p>` : ''))}
   ${parcelas.length ? html`<p>Parcelas${oQueTem && html`<span class="parcela"> ${oQueTem}</span>`}: ${quando}</p>` : ''}`;
 }
 
@@ -231,17 +240,34 @@ function conteudoDasParcelas({ conta }: BancoDaConta, { itemPedidoDTOs: itens }:
 }
 
 function prazoDa(banco: BancoDaConta, parte: Parte, doCabecalho?: number): string {
-  const { codigoPrazo, prazoDescricaoStr, empresaId, tabelaPrecoId } = parte;
+  const { codigoPrazo, prazoDescricaoStr } = parte;
   if (prazoDescricaoStr) return prazoDescricaoStr;
   if (codigoPrazo) return nomeEm(banco, 'SELECT descricao AS nome FROM prazo WHERE id = ?', codigoPrazo);
   if (banco.conta.emTipoIntegracao === 'WENDRO') {
     return nomeEm(banco, 'SELECT descricao AS nome FROM PRAZO_PAGAMENTO WHERE id = ?', doCabecalho);
   }
+  return prazoDoCodigo(banco, parte, doCabecalho);
+}
+
+/** For prescription medicines, where "Dados" asks for it and a company part has another one. */
+function prazoEtico(banco: BancoDaConta, pedido: PedidoNaPagina, partes: readonly Parte[]): string | undefined {
+  const { codigoPrazo, codigoPrazoEtico: codigo } = pedido;
+  const { emTipoIntegracao } = banco.conta;
+  if (!codigo || !['PC_SISTEMAS', 'WENDRO'].includes(emTipoIntegracao)) return undefined;
+  const nomes = partes.map((parte) =>
+    emTipoIntegracao === 'WENDRO'
+      ? nomeEm(banco, 'SELECT descricao AS nome FROM PRAZO_PAGAMENTO WHERE codigoPrazo = ?', codigo)
+      : prazoDoCodigo(banco, parte, codigo),
+  );
+  return nomes.find((nome, i) => nome !== prazoDa(banco, partes[i], codigoPrazo));
+}
+
+function prazoDoCodigo(banco: BancoDaConta, { empresaId, tabelaPrecoId }: Parte, codigo?: number): string {
   return nomeEm(
     banco,
     `SELECT descricao AS nome FROM prazo WHERE codigoPrazo = ?
       ORDER BY empresaId = ? AND tabelaPrecoId = ? DESC, id`,
-    doCabecalho,
+    codigo,
     empresaId,
     tabelaPrecoId,
   );

@@ -20,6 +20,8 @@ export interface Integracao {
 
   /** The header offers a payment term, which sets the prices. */
   escolhePrazoNoCabecalho: boolean;
+  /** And another one for prescription medicines. */
+  escolhePrazoEtico: boolean;
   /** The term of an order is a row of PRAZO_PAGAMENTO, named in its header. It changes fixed prices too. */
   usaPrazoPagamento: boolean;
   /** The seller is told of missing and expired permits of the client. */

@@ -401,6 +401,24 @@ describe('the paper of an order holds what the server gets', () => {
   });
 
   it.each([
+    { erp: 'PC_SISTEMAS', prazos: ['14 DIAS'], etico: '30/60/90 DIAS' },
+    { erp: 'PC_SISTEMAS', prazos: ['30/60/90 DIAS', '14 DIAS'], etico: '30/60/90 DIAS' },
+    { erp: 'PC_SISTEMAS', prazos: ['30/60/90 DIAS'], etico: undefined },
+    // Its header asks for one term, and the server gets it as both.
+    { erp: 'QUEMBO_PROTHEUS', prazos: ['14 DIAS'], etico: undefined },
+  ])('names the term of prescription medicines beside another one: $erp, $prazos', async ({ erp, prazos, etico }) => {
+    TestBed.inject(CargaInicialUtil).dadosGerais = {
+      emTipoIntegracao: erp,
+      vendedorEscolhido: { vendedorId: 57 },
+    } as DadosGerais;
+    const partes = prazos.map((prazoDescricaoStr, i) => ({ ...[MATRIZ, FILIAL][i], prazoDescricaoStr }));
+    const itens = partes.map(({ empresaId }) => ({ ...LINHA, produtoId: 101, empresaId }));
+    const id = await fazPedido(partes, { codigoPrazo: 7, codigoPrazoEtico: 7 }, { item_pedido_temp: itens });
+    const { dados } = await TestBed.inject(PedidoEmDocumento).monta(id);
+    expect(new Map(dados as [string, string][]).get('Prazo ético')).toBe(etico);
+  });
+
+  it.each([
     { status: 9, descricaoStatus: 'CANCELADO', situacao: 'CANCELADO' },
     { status: 17, descricaoStatus: 'ANÁLISE DE CRÉDITO', situacao: null },
   ])('names the state of an order that the ERP has dropped: $descricaoStatus', async ({ situacao, ...retorno }) => {

@@ -94,6 +94,8 @@ export class PedidoEmDocumento {
         )
       : gravadas;
     const doCabecalho = await this.parcelasDoPedido.prazoDoCabecalho(pedido);
+    const vendem = comPrazo.filter(({ quantidadeItens }, i) => i === 0 || quantidadeItens);
+    const eticos = await this.parcelasDoPedido.prazosEticos(pedido, vendem);
     const { utilizaRegraZonaFranca } = this.validaFlagsUtil;
     const despesas = utilizaRegraZonaFranca ? soma(itens, (item) => item.despAcessoriasItem ?? 0) : 0;
     const comDatas = parcelas.some(({ vencimentoParcela }) => vencimentoParcela);
@@ -105,7 +107,7 @@ export class PedidoEmDocumento {
       })),
       dados: [
         ['Situação', emAberto ? 'Em aberto' : await this.encerramento(pedido)],
-        ['Prazo ético', await this.parcelasDoPedido.prazoEtico(pedido, doCabecalho)],
+        ['Prazo ético', eticos.find((nome, i) => nome !== vendem[i].prazoDescricaoStr)],
         parcelasNoPapel(
           parcelas,
           rotuloDasParcelas({ st: pedido.valorSt, despesas, partes: comPrazo }, this.validaFlagsUtil),

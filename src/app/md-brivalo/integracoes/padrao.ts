@@ -4,6 +4,7 @@ import type { Integracao } from '../contrato/integracao';
 export const INTEGRACAO_PADRAO: Integracao = {
   assistente: { sigla: 'generico', rotas: () => import('../pages/pedido/rotas-do-pedido') },
   escolhePrazoNoCabecalho: true,
+  escolhePrazoEtico: false,
   usaPrazoPagamento: false,
   documentos: false,
   tipoOperacaoParteUm: true,

@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { fixo, sql, valor } from '../../public/providers/banco/trecho';
-import { EnumStatusPedido, type PedidoTempMultiEmpresaModel, type PrazoModel } from '../model/pedido.model';
+import type { PedidoTempMultiEmpresaModel, PrazoModel } from '../model/pedido.model';
 import { colunasDoPrazo } from '../regras/prazos';
 import { colunaUnidades } from '../regras/unidades';
 import { repositorioDe } from './generic.repository';
@@ -36,21 +36,29 @@ export class PedidoTempMultiempresaRepository extends repositorioDe('pedido_temp
     return soma?.mediaPedidoItens ?? null;
   }
 
-  /** The server may number its terms anew: an unsent part keeps the one whose name it has. */
+  /**
+   * The server may number its terms anew: a part keeps the one whose name it has, also when its order is sent and may be
+   * copied. A term that only its own price table calls otherwise now stays, and another company's is the last resort.
+   */
   async seguePrazosDoServidor(): Promise<void> {
     if (!(await this.sqliteProvider.existeTabela('prazo'))) return;
     const mudados = await this.findGeneric<PrazoModel & { parteId: number }>(
       sql`SELECT prazo.*, parte.id AS parteId
             FROM pedido_temp_multiempresa parte
-            JOIN pedido_temp ped ON ped.id = parte.pedidoTempId AND ped.statusPedido <> ${valor(EnumStatusPedido.ENVIADO)}
             JOIN prazo ON prazo.id =
-                 (SELECT novo.id FROM prazo novo WHERE novo.descricao = parte.prazoDescricaoStr
-                   ORDER BY CASE WHEN novo.empresaId <> parte.empresaId THEN 2
+                 (SELECT novo.id FROM prazo novo
+                   WHERE novo.descricao = parte.prazoDescricaoStr OR novo.id = parte.codigoPrazo
+                   ORDER BY CASE WHEN novo.empresaId <> parte.empresaId THEN 4
+                                 WHEN novo.descricao <> parte.prazoDescricaoStr
+                                  AND novo.quantidadeDias <> parte.prazoQuantidadeDiasStr THEN 3
                                  WHEN novo.tabelaPrecoId = parte.tabelaPrecoId THEN 0
-                                 WHEN novo.tabelaPrecoId = 0 THEN 1 ELSE 2 END, novo.id LIMIT 1)
-           WHERE parte.codigoPrazo > 0
+                                 WHEN novo.tabelaPrecoId = 0 THEN 1 ELSE 2 END,
+                            novo.descricao = parte.prazoDescricaoStr DESC, novo.id = parte.codigoPrazo DESC, novo.id
+                   LIMIT 1)
+           WHERE parte.codigoPrazo > 0 AND prazo.id <> parte.codigoPrazo
              AND NOT EXISTS (SELECT 1 FROM prazo atual
-                              WHERE atual.id = parte.codigoPrazo AND atual.descricao = parte.prazoDescricaoStr)`,
+                              WHERE atual.id = parte.codigoPrazo AND atual.descricao = parte.prazoDescricaoStr
+                                AND atual.empresaId = parte.empresaId AND atual.tabelaPrecoId = parte.tabelaPrecoId)`,
     );
     await this.sqliteProvider.executeBatch(
       mudados.map((prazo) => this.sqlUpdate({ ...colunasDoPrazo(prazo), id: prazo.parteId })),

@@ -154,7 +154,7 @@ it('frees the budget of orders that the ERP has dropped, but not of one sent mea
   expect(retidas.map(({ retornoPedidoId }) => retornoPedidoId)).toEqual([902, 903, 904]);
 });
 
-it('keeps the terms of orders that have not left where the server numbers them anew, also in a run that breaks off', async () => {
+it('keeps the terms of orders where the server numbers them anew, also of sent ones and in a run that breaks off', async () => {
   const prazos = (primeiro: number) => [
     { id: primeiro, descricao: '7 DIAS', empresaId: 1, tabelaPrecoId: 10, quantidadeDias: 7 },
     { id: primeiro + 1, descricao: '28 DIAS', empresaId: 2, tabelaPrecoId: 10, quantidadeDias: 28 },
@@ -181,5 +181,5 @@ it('keeps the terms of orders that have not left where the server numbers them a
   await insere('pedido_temp_multiempresa', ...partes);
   await expect(sincronizacao.executa({})).rejects.toThrow('não veio');
   const depois = await banco().findGeneric('SELECT codigoPrazo FROM pedido_temp_multiempresa ORDER BY id');
-  expect(depois.map(({ codigoPrazo }) => codigoPrazo)).toEqual([7, 6, 5, 4, 0, 4]);
+  expect(depois.map(({ codigoPrazo }) => codigoPrazo)).toEqual([7, 6, 5, 4, 0, 7]);
 });

@@ -24,7 +24,7 @@ import { type ContaDasParcelas, formaDasParcelas, type PrazoDasParcelas } from '
 import { totalDasLinhas } from '../regras/total-das-linhas';
 import { unidadesDaLinha } from '../regras/unidades';
 import { PrazoPagamentoRepository } from '../repositories/prazo-pagamento.repository';
-import { PrazoRepository } from '../repositories/prazo.repository';
+import { type PoliticaDoPedido, PrazoRepository } from '../repositories/prazo.repository';
 import { ParcelaPedidoTempRepository } from '../repositories/repositorios-simples';
 import { ConfiguracaoZeltUtil } from './configuracao-zelt.util';
 
@@ -60,14 +60,21 @@ export class ParcelasDoPedido {
     return condicao && { ...condicao, idTipoPrazo: null, quantidadeDias, quantidadeParcela: null };
   }
 
-  /** At which prescription medicines are paid, where that is another one. */
-  async prazoEtico(pedido: PedidoTempModel, doCabecalho?: PrazoDasParcelas): Promise<string | undefined> {
-    const { codigoPrazoEtico: codigoPrazo } = pedido;
-    if (!codigoPrazo || codigoPrazo === doCabecalho?.codigoPrazo) return undefined;
-    const prazo = this.integracaoDaConta.atual.usaPrazoPagamento
-      ? await this.prazoPagamentoRepository.findOneBy({ codigoPrazo })
-      : await this.prazoRepository.findOneByCodigoPrazo(codigoPrazo, pedido);
-    return prazo?.descricao;
+  /** At which each company part is paid for prescription medicines; none where the header doesn't ask for it. */
+  async prazosEticos(
+    { codigoPrazoEtico: codigoPrazo }: PedidoTempModel,
+    partes: readonly PoliticaDoPedido[],
+  ): Promise<(string | undefined)[]> {
+    const { escolhePrazoEtico, usaPrazoPagamento } = this.integracaoDaConta.atual;
+    if (!escolhePrazoEtico || !codigoPrazo) return [];
+    const prazos = await Promise.all(
+      partes.map((parte) =>
+        usaPrazoPagamento
+          ? this.prazoPagamentoRepository.findOneBy({ codigoPrazo })
+          : this.prazoRepository.findOneByCodigoPrazo(codigoPrazo, parte),
+      ),
+    );
+    return prazos.map((prazo) => prazo?.descricao);
   }
 
   /** The company parts with the names of their terms. One without a term of its own follows the header. */

@@ -2,7 +2,6 @@ import { Component } from '@angular/core';
 import { DadosPedidoBase } from '../../pages/pedido/base/dados-pedido.base';
 import { DadosPedidoComponent } from '../../pages/pedido/base/dados-pedido.component';
 import { InformacaoDeCreditoComponent } from './informacao-de-credito.component';
-import { PrazoEticoComponent } from '../../pages/pedido/blocos/prazo-etico.component';
 
 @Component({
   selector: 'app-dados-pc-sistemas',
@@ -10,7 +9,7 @@ import { PrazoEticoComponent } from '../../pages/pedido/blocos/prazo-etico.compo
   template: '<dados-pedido [p]="this" />',
 })
 export class DadosPcSistemasPage extends DadosPedidoBase {
-  override readonly blocos = [PrazoEticoComponent, InformacaoDeCreditoComponent];
+  override readonly blocos = [InformacaoDeCreditoComponent];
 
   protected override escolheVendedor(): boolean {
     return true;

@@ -7,6 +7,7 @@ export const PC_SISTEMAS: Integracao = {
   regras: () => import('./regras-pc-sistemas'),
   condicoes: () => import('./condicoes-pc-sistemas'),
   janela: () => import('./negociacao-pc-sistemas'),
+  escolhePrazoEtico: true,
   botaoBonusPorLinha: true,
   prazoOlPorFornecedor: 'daEmpresa',
   saidaDaCesta: ['arquivos'],

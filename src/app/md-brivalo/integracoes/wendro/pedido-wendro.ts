@@ -3,7 +3,6 @@ import { DadosPedidoBase } from '../../pages/pedido/base/dados-pedido.base';
 import { DadosPedidoComponent } from '../../pages/pedido/base/dados-pedido.component';
 import { TotaisPedidoBase } from '../../pages/pedido/base/totais-pedido.base';
 import { TotaisPedidoComponent } from '../../pages/pedido/base/totais-pedido.component';
-import { PrazoEticoComponent } from '../../pages/pedido/blocos/prazo-etico.component';
 import { rotasDoPedido } from '../../pages/pedido/rotas-do-pedido';
 import { PrazoPagamentoRepository } from '../../repositories/prazo-pagamento.repository';
 import { TipoDoPedidoComponent } from './tipo-do-pedido.component';
@@ -12,7 +11,7 @@ import { TipoDoPedidoComponent } from './tipo-do-pedido.component';
 export class DadosWendroPage extends DadosPedidoBase {
   private readonly prazoPagamentoRepository = inject(PrazoPagamentoRepository);
 
-  override readonly blocos = [PrazoEticoComponent, TipoDoPedidoComponent];
+  override readonly blocos = [TipoDoPedidoComponent];
 
   /** Those that the client is not forbidden. */
   private readonly permitidas = resource({

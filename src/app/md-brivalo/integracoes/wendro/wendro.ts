@@ -13,4 +13,5 @@ export const WENDRO: Integracao = {
   limiteDasNotas: 'pelaFlag',
   saldoDeVerba: false,
   usaPrazoPagamento: true,
+  escolhePrazoEtico: true,
 };

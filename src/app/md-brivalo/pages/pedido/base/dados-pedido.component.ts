@@ -8,6 +8,7 @@ import { addIcons } from 'ionicons';
 import { chevronForwardOutline, personAddOutline } from 'ionicons/icons';
 import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
 import { EscolhaComponent } from '../../../../public/formulario/escolha/escolha.component';
+import { PrazoEticoComponent } from '../blocos/prazo-etico.component';
 import { AbaDoPedidoComponent } from './aba-do-pedido.component';
 import { DadosClienteComponent } from './dados-cliente.component';
 import { DadosPedidoBase } from './dados-pedido.base';
@@ -30,6 +31,7 @@ addIcons({ chevronForwardOutline, personAddOutline });
     IonIcon,
     NgComponentOutlet,
     NgTemplateOutlet,
+    PrazoEticoComponent,
     RouterLink,
   ],
   providers: [{ provide: DadosPedidoBase, useFactory: () => inject(DadosPedidoComponent).p() }],

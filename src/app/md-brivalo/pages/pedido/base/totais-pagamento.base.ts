@@ -99,8 +99,8 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
   );
   /** Which the prices are of. */
   readonly prazoDoCabecalho = signal<PrazoDasParcelas | undefined>(undefined);
-  /** Prescription medicines may be paid at another one. */
-  readonly prazoEtico = signal<string | undefined>(undefined);
+  /** At which each company part is paid for prescription medicines. */
+  readonly prazosEticos = signal<readonly (string | undefined)[]>([]);
   /** What the instalments follow: the term of the first company, or the header's where that one is offered none. */
   readonly prazoSelecionado = computed((): PrazoDasParcelas | undefined => {
     const primeira = this.partesComPrazo().at(0);
@@ -300,7 +300,7 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
       const pedido = this.pedidoTemp();
       this.conta.set(await this.parcelasDoPedido.conta());
       this.prazoDoCabecalho.set(pedido && (await this.parcelasDoPedido.prazoDoCabecalho(pedido)));
-      this.prazoEtico.set(pedido && (await this.parcelasDoPedido.prazoEtico(pedido, this.prazoDoCabecalho())));
+      this.prazosEticos.set(pedido ? await this.parcelasDoPedido.prazosEticos(pedido, this.partes()) : []);
       const venda = pedido && { pedido, cliente: this.pedidoUtil.cliente(), lidos: this.lidos() };
       this.prazos.set(
         venda ? await Promise.all(this.partes().map((parte) => this.prazosDoPedido.le(parte, venda))) : [],
