@@ -141,7 +141,7 @@ export interface VendaDasOfertas extends Pick<
   partes: readonly Pick<PedidoTempMultiEmpresaModel, 'empresaId' | 'tabelaPrecoId'>[];
 }
 
-/** The price that a list shows holds from `quantidade` on. */
+/** The price that a list shows holds from `quantidade` on; 0: from the first step on that makes the item cheaper. */
 export interface PromocaoListada {
   promocaoId: number;
   empresaId: number;

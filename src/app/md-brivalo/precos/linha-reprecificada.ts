@@ -28,6 +28,8 @@ export interface OQueMudou {
   mudouPrazo: boolean;
   mudouAvista: boolean;
   outroCliente: boolean;
+  /** A company part has another price table. Its lines keep theirs. */
+  mudouTabela: boolean;
 }
 
 /** A line of an order whose header has changed: what the window would save for it now. */
@@ -77,6 +79,8 @@ export class LinhaReprecificada {
     const [emVigor] = this.comoFoiSalva(this.noPrazo).promocoes;
     // What has ended is still agreed.
     if (!perdePromocao && !emVigor && (promocaoId || promocaoCmvId)) return undefined;
+    // At another company the line would have another table than its own.
+    if (!perdePromocao && this.mudanca.mudouTabela && this.lida.dados.partes.length > 1) return undefined;
     const nova = this.comoListada(promocaoDaLista);
     return perdePromocao || (nova && !nova.item.recusa && nova.promocoes[0] !== emVigor) ? nova : undefined;
   }

@@ -246,7 +246,8 @@ export class PassosDaNegociacao {
     const naPromocao = this.naPromocaoListada(aberta);
     if (!naPromocao) return aberta;
     const semPromocao = { ...aberta, promocaoDaLista: naPromocao.promocaoDaLista };
-    const pelaLista = this.duasFormas(semPromocao, naPromocao);
+    const formas = this.duasFormas(semPromocao, naPromocao);
+    const pelaLista = { ...formas, minima: semPromocao.dados.ofertada?.quantidade || formas.minima };
     return this.pelaQuantidade({ ...semPromocao, pelaLista }, semPromocao.item.quantidadeInserida);
   }
 
@@ -514,7 +515,7 @@ export function comoFoiListada(
   const [menor] = promocoes
     .filter((promocao) => promocao.promocaoId === promocaoId && daqui.includes(promocao.empresaId))
     .sort((a, b) => a.precoVenda - b.precoVenda);
-  return menor && { promocaoId, empresaId: menor.empresaId, quantidade: 1 };
+  return menor && { promocaoId, empresaId: menor.empresaId, quantidade: 0 };
 }
 
 /** The promotions that the company of the price runs. */

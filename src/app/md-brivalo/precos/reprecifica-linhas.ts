@@ -158,7 +158,11 @@ export class ReprecificaLinhas {
     const outroCliente = antes.pedido.clienteId !== depois.pedido.clienteId;
     const clienteAnterior = antes.pedido.clienteId;
     const mudouTipo = ehBonificacao(antes.pedido) !== ehBonificacao(depois.pedido);
-    const mudou = { mudouPrazo, mudouAvista, mudouTipo, outroCliente };
+    const mudouTabela = antes.partes.some(
+      ({ empresaId, tabelaPrecoId }) =>
+        depois.partes.find((parte) => parte.empresaId === empresaId)?.tabelaPrecoId !== tabelaPrecoId,
+    );
+    const mudou = { mudouPrazo, mudouAvista, mudouTipo, mudouTabela, outroCliente };
     const mudanca = { venda, prazoAntigo, ...mudou, clienteAnterior, direitos };
     return entramEmOrdem(await Promise.all(linhas.map((linha) => this.resolve(linha, mudanca))));
   }

@@ -281,10 +281,10 @@ export abstract class NegociacaoBase {
   }
 }
 
-/** A price table with what it gives the quantity typed, where there is one. */
+/** A price table with what the item costs there. */
 function comPrecoDoItem(linha: PrecoOferecido, negociacao: Negociacao | undefined): PrecoOferecido {
-  const { item } = negociacao ?? {};
-  if (!item?.quantidadeInserida) return linha;
+  if (!negociacao) return linha;
+  const { item } = negociacao;
   const precoLiquido = item.precoVenda ?? 0;
   return {
     ...linha,
