@@ -4,6 +4,7 @@ import { abrePedidoComProduto } from '../../../testes/abre-pedido-com-produto';
 import type { FlagsDaConta } from '../../public/conta/flags-da-conta';
 import { IntegracaoDaConta } from '../contrato/integracao-da-conta';
 import type { TipoIntegracao } from '../integracoes/integracoes';
+import { reais } from '../../public/util/reais';
 import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
 import { ClienteRepository } from '../repositories/cliente.repository';
 import { type Destino, LinhasDoDestino } from '../repositories/linhas-do-destino';
@@ -259,6 +260,29 @@ it('a client does not get what only the former one may buy, and the seller can t
   expect(inseridos()).toEqual([1]);
   await pedidoUtil.abrePedidoSelecionado(copia.id);
   expect(inseridos()).toEqual([1]);
+});
+
+it('a client without the promotion that a list brought gets the line without it, and the former one has it back', async () => {
+  const { banco, pedidoUtil, daALoja, clonaParaALoja, custa } = await abre('SAP', {});
+  await banco.executeSql('DELETE FROM cliente_promocao WHERE clienteId = ?', [LOJA]);
+  pedidoUtil.novoPedido();
+  await pedidoUtil.salvarPedidoTemp({ clienteId: REDE, clienteIdStr: '5' }, [{ empresaId: 1, tabelaPrecoId: 10 }]);
+  const daLista = { promocaoOfertadaId: OFERTA, empresaOfertadaId: 1, quantidadeOfertada: 1 };
+  const insercao = await TestBed.inject(InsercaoDaConta).insercao();
+  await insercao.inserirItens([{ produto: { id: 3, nome: '', ...daLista }, quantidade: 10 }]);
+  const { id } = pedidoUtil.pedidoTemp()!;
+  const linha = async (pedidoId: number) => (await custa(pedidoId)).linhas;
+  const antes = await linha(id);
+  expect(antes).toMatchObject([{ valorLiquidoItem: 25.87, promocaoCmvId: OFERTA }]);
+  const copia = await clonaParaALoja(id);
+  expect(copia.semDireito).toEqual([{ nome: `PRODUTO 3: entra a ${reais(27.39)}`, por: 'Promoção OFERTA' }]);
+  const semPromocao = [{ valorLiquidoItem: 27.39, promocaoCmvId: 0 }];
+  expect(await linha(copia.id)).toMatchObject(semPromocao);
+  await linha(id);
+  await daALoja();
+  expect(await linha(id)).toMatchObject(semPromocao);
+  await pedidoUtil.selecionandoNovoCliente((await TestBed.inject(ClienteRepository).findOne(REDE))!);
+  expect(await linha(id)).toEqual(antes);
 });
 
 it('whoever orders the same again has it at the same prices, but for a promotion that he has lost', async () => {

@@ -793,6 +793,15 @@ it('shows on the card of a price table what the item will cost, to the cent', as
   expect([linha.precoLiquido, item.precoVenda]).toEqual([14.36, 14.36]);
 });
 
+it('the card of a price table says the full price where the seller gives every discount himself, also before a quantity', async () => {
+  const { janela } = await abrePedidoComProduto({ flags: { usaRegraEspecificaDentroDaPcSistemas: true } });
+  const p = await janela();
+  const cartao = () => p.tabelaEscolhida()?.precoLiquido;
+  expect(cartao()).toBe(100);
+  p.touchDigitar('quantidadeInserida', 1);
+  expect(cartao()).toBe(100);
+});
+
 it('exchanges for a reason, and offers what sale and exchange leave of the stock at the price of the super offer', async () => {
   const { avisos, janela } = await abrePedidoComProduto({ estoque: 10 });
   const troca = await janela({ destino: 'troca' });
