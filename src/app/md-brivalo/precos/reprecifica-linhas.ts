@@ -75,11 +75,12 @@ export class ReprecificaLinhas {
     const direitos = outroCliente || copia ? await this.leDireitos.le(antes, depois, copia) : undefined;
     const linhas = comKitsInteiros(await this.recalcula(antes, depois, direitos), direitos);
     const saem = linhas.filter(({ falta }) => falta !== undefined);
+    const ehCopia = copia && antes.pedido.vendedorId === depois.pedido.vendedorId;
     const semDireito = linhas.flatMap(({ destino, linha: { produtoNomeStr }, colunas, falta, corte, semPromocao }) => {
       const nome = `${produtoNomeStr}${SUBPEDIDO[destino]}`;
       if (falta !== undefined) return { nome, por: falta };
       // An open order tells its seller the new total.
-      if (copia && semPromocao)
+      if (ehCopia && semPromocao)
         return { nome: `${nome}: entra a ${reais(colunas?.valorLiquidoItem ?? 0)}`, por: semPromocao };
       return corte ? { nome: `${nome}: ${corte}`, por: 'Quantidade cortada ao estoque' } : [];
     });
