@@ -4,7 +4,7 @@ import { type Casas, mudaDePrazo, seguePrecoBase } from '../regras/reprecifica';
 import type { DadosDaNegociacao, PrecoOferecido, PromocaoOferecida } from './dados-da-negociacao';
 import { guardaPreco } from './linha-do-pedido';
 import { estaEmPromocao } from './monta-contexto';
-import { comoFoiListada, type Negociacao, type PassosDaNegociacao } from './passos-da-negociacao';
+import { comoFoiListada, type Negociacao, type PassosDaNegociacao, promocoesSalvas } from './passos-da-negociacao';
 
 export type Colunas = Partial<ItemPedidoTempModel>;
 
@@ -76,7 +76,7 @@ export class LinhaReprecificada {
     const { perdePromocao } = this.lida;
     const { promocaoDaLista, promocaoId, promocaoCmvId } = this.linha;
     if (!promocaoDaLista || !(perdePromocao || (this.intocada && this.mudouPreco))) return undefined;
-    const [emVigor] = this.comoFoiSalva(this.noPrazo).promocoes;
+    const [emVigor] = promocoesSalvas(this.linha, { dados: this.lida.dados, linha: this.oferecido });
     // What has ended is still agreed.
     if (!perdePromocao && !emVigor && (promocaoId || promocaoCmvId)) return undefined;
     // At another company the line would have another table than its own.

@@ -11,7 +11,8 @@ import type { CamposDaEscolha } from '../regras/promocao';
 import type { ContextoDoItem } from '../regras/recalcula';
 import { ehBonificacao } from '../regras/tipo-de-venda';
 import { type CalculaVerba, contaTemSaldoDeVerba } from '../regras/verba';
-import type { Destino } from '../repositories/linhas-do-destino';
+import type { LinhaDoPedido } from '../repositories/item-pedido-temp.repository';
+import type { Destino, LinhaNoEstoque } from '../repositories/linhas-do-destino';
 import { VerbaUtil } from '../util/verba.util';
 import type { DadosDaNegociacao, PrecoNoPrazo, PrecoOferecido, PromocaoOferecida } from './dados-da-negociacao';
 import { foiListada } from './le-promocoes';
@@ -152,15 +153,11 @@ export class MontaContexto {
     const { produto, itemPedidoTemp, linhasDoPedido, verbas, pedido } = dados;
     const produtoId = produto.id;
     const cmv = promocoes.find(({ tipo }) => tipo === 'cmv');
+    const mesmo = (l: LinhaNoEstoque | LinhaDoPedido) => l.produtoId === produtoId && l.empresaId === linha.empresaId;
     const outrasLinhas = [
-      ...linhasDoPedido.map((doPedido) => ({ ...doPedido, destino: 'venda' })),
-      ...dados.linhasDosSubpedidos,
-    ].filter(
-      (l) =>
-        l.produtoId === produtoId &&
-        l.empresaId === linha.empresaId &&
-        !(l.destino === dados.destino && l.id === itemPedidoTemp?.id),
-    );
+      ...linhasDoPedido.filter(mesmo).map((doPedido) => ({ ...doPedido, destino: 'venda' })),
+      ...dados.linhasDosSubpedidos.filter(mesmo),
+    ].filter((l) => !(l.destino === dados.destino && l.id === itemPedidoTemp?.id));
     const mesmaVerba = this.flags.usaVerbaUnicaMultiempresa || itemPedidoTemp?.empresaId === linha.empresaId;
     return {
       integracao,

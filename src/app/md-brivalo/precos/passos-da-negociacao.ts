@@ -294,11 +294,15 @@ export class PassosDaNegociacao {
   private comDigitados(aberta: Negociacao, negociacao: Negociacao, quantidadeInserida: Numero): Negociacao {
     const { pelaLista, promocoes, campos, item } = negociacao;
     if (!pelaLista || aberta.promocoes === promocoes) {
-      return this.recalcula(negociacao, { quantidadeInserida, digitados: item.digitados });
+      return item.quantidadeInserida === quantidadeInserida
+        ? negociacao
+        : this.recalcula(negociacao, { quantidadeInserida, digitados: item.digitados });
     }
     const abertas = [pelaLista.semPromocao, pelaLista.naPromocao];
     const { digitados } = abertas.every((outra) => outra.item.digitados !== item.digitados) ? item : aberta.item;
-    const mudada = this.recalcula({ ...aberta, pelaLista }, { quantidadeInserida, digitados });
+    const igual = aberta.item.quantidadeInserida === quantidadeInserida && aberta.item.digitados === digitados;
+    const naLista = { ...aberta, pelaLista };
+    const mudada = igual ? naLista : this.recalcula(naLista, { quantidadeInserida, digitados });
     return abertas.every((outra) => outra.campos !== campos)
       ? this.comDescontoFinanceiro(mudada, campos.percentualDescontoFinanceiro)
       : mudada;
@@ -327,10 +331,7 @@ export class PassosDaNegociacao {
   ): Negociacao | undefined {
     const salvo = dados.itemPedidoTemp;
     if (!salvo || salvo.tabelaPrecoId !== linha?.tabelaPrecoId) return undefined;
-    const promocoes = promocoesDaLinha({ dados, linha }).filter(
-      ({ tipo, promocaoId }) =>
-        !salvo.kitId && promocaoId === (tipo === 'cmv' ? salvo.promocaoCmvId : salvo.promocaoId),
-    );
+    const promocoes = promocoesSalvas(salvo, { dados, linha });
     const { percentualDescontoFinanceiro } = salvo;
     const campos = {
       ...this.montaContexto.campos(dados, linha, promocoes),
@@ -516,6 +517,16 @@ export function comoFoiListada(
     .filter((promocao) => promocao.promocaoId === promocaoId && daqui.includes(promocao.empresaId))
     .sort((a, b) => a.precoVenda - b.precoVenda);
   return menor && { promocaoId, empresaId: menor.empresaId, quantidade: 0 };
+}
+
+/** Those that a stored line is sold in. */
+export function promocoesSalvas(
+  { kitId, promocaoId, promocaoCmvId }: ItemPedidoTempModel,
+  noPreco: Pick<Negociacao, 'dados' | 'linha'>,
+): PromocaoOferecida[] {
+  return promocoesDaLinha(noPreco).filter(
+    (promocao) => !kitId && promocao.promocaoId === (promocao.tipo === 'cmv' ? promocaoCmvId : promocaoId),
+  );
 }
 
 /** The promotions that the company of the price runs. */
