@@ -68,7 +68,7 @@ export class LinhaReprecificada {
   colunas(): Colunas {
     const { promocaoDaLista } = this.linha;
     const nova = this.pelaLista();
-    return { ...(nova ? this.passos.linhaDoPedido(this.noMinimo(nova)) : this.comoVendida()), promocaoDaLista };
+    return { ...(nova ? this.passos.linhaDoPedido(this.noMinimo(nova)) : this.naMesmaForma()), promocaoDaLista };
   }
 
   /** Under the promotion of its list, or without it, where the line is not yet so. */
@@ -102,7 +102,8 @@ export class LinhaReprecificada {
     );
   }
 
-  private comoVendida(): Colunas {
+  /** Its promotion neither comes nor goes. */
+  private naMesmaForma(): Colunas {
     const { linha, passos, mudanca } = this;
     const { regras } = passos;
     const { integracao } = regras;
