@@ -10,6 +10,7 @@ import type { CondicoesDoCliente } from '../app/md-brivalo/pages/pedido/base/con
 import type { ParteEscolhida } from '../app/md-brivalo/pages/pedido/base/detalhe-pedido.page';
 import type { ItensPedidoBase } from '../app/md-brivalo/pages/pedido/base/itens-pedido.base';
 import type { PromocaoOferecida } from '../app/md-brivalo/precos/dados-da-negociacao';
+import type { Negociacao } from '../app/md-brivalo/precos/passos-da-negociacao';
 import { ClienteRepository } from '../app/md-brivalo/repositories/cliente.repository';
 import { type Destino, LinhasDoDestino } from '../app/md-brivalo/repositories/linhas-do-destino';
 import type { ItemDaLista } from '../app/md-brivalo/repositories/repositorio-itens';
@@ -336,6 +337,44 @@ class PedidosAoAcaso {
       const { pedidoId } = this;
       confere(mudanca, custos, await entrado(cabecalho, primeira), true);
       await this.pedidoUtil.abrePedidoSelecionado(pedidoId);
+    }
+    await this.pedidoUtil.excluir(this.pedidoId);
+    await this.confereDigitados(nome, inicio, ids, quantidades);
+  }
+
+  /** It makes no difference when a discount is typed, and a line keeps it while it stays in its promotion. */
+  private async confereDigitados(
+    nome: string,
+    inicio: Cabecalho,
+    ids: readonly number[],
+    [primeira, ...outras]: readonly number[],
+  ): Promise<void> {
+    await this.entra({ entradas: [] }, inicio);
+    const listados = (await new ListaDeProdutos(true).linhas()).filter(({ id }) => ids.includes(id));
+    const insercao = await this.insercaoDaConta.insercao();
+    const { passos } = insercao;
+    const preco = ({ item, promocoes }: Negociacao) =>
+      [item.precoVenda, item.verbaInserida, promocoes.at(0)?.promocaoId].join();
+    for (const listado of listados) {
+      const dados = await passos.carregarProduto(listado, 'venda', { comInformacoes: false });
+      const aberta = dados && passos.abre(dados, primeira);
+      const desconto = Math.floor(aberta?.item.descontoInserido ?? 0) - 1;
+      if (!aberta || desconto < 1 || !passos.regras.podeNegociar(aberta)) continue;
+      const com = (negociacao: Negociacao, quantidade: number) =>
+        passos.digita(negociacao, 'quantidadeInserida', quantidade);
+      const digitada = passos.digita(aberta, 'descontoInserido', desconto);
+      if (!digitada.item.recusa) await insercao.insere(digitada);
+      const daLinha = await passos.carregarProduto({ id: listado.id, nome: '' }, 'venda', { comInformacoes: false });
+      const salva = daLinha?.itemPedidoTemp && passos.comeca(daLinha, passos.linhaInicial(daLinha)!);
+      for (const quantidade of outras) {
+        const certa = passos.digita(com(aberta, quantidade), 'descontoInserido', desconto);
+        const ficou = salva?.promocoes.length && certa.promocoes.length ? com(salva, quantidade) : certa;
+        const precos = [com(digitada, quantidade), ficou].map(preco);
+        const errados = precos.filter((outro) => outro !== preco(certa));
+        this.diferencas.push(
+          ...errados.map((errado) => `${nome}, ${desconto} % em ${listado.id}: ${errado}, não ${preco(certa)}`),
+        );
+      }
     }
     await this.pedidoUtil.excluir(this.pedidoId);
   }

@@ -71,18 +71,18 @@ export class LinhaReprecificada {
     return { ...(nova ? this.passos.linhaDoPedido(this.noMinimo(nova)) : this.naMesmaForma()), promocaoDaLista };
   }
 
-  /** Under the promotion of its list, or without it, where the line is not yet so. */
+  /** Under the promotion of its list, or without it, where the line is not yet so and gets no dearer. */
   private pelaLista(): Negociacao | undefined {
-    const { perdePromocao } = this.lida;
-    const { promocaoDaLista, promocaoId, promocaoCmvId } = this.linha;
-    if (!promocaoDaLista || !(perdePromocao || (this.intocada && this.mudouPreco))) return undefined;
-    const [emVigor] = promocoesSalvas(this.linha, { dados: this.lida.dados, linha: this.oferecido });
-    // What has ended is still agreed.
-    if (!perdePromocao && !emVigor && (promocaoId || promocaoCmvId)) return undefined;
+    const { linha } = this;
+    const { dados, perdePromocao } = this.lida;
+    if (!linha.promocaoDaLista || !(perdePromocao || (this.intocada && this.mudouPreco))) return undefined;
     // At another company the line would have another table than its own.
-    if (!perdePromocao && this.mudanca.mudouTabela && this.lida.dados.partes.length > 1) return undefined;
-    const nova = this.comoListada(promocaoDaLista);
-    return perdePromocao || (nova && !nova.item.recusa && nova.promocoes[0] !== emVigor) ? nova : undefined;
+    if (!perdePromocao && this.mudanca.mudouTabela && dados.partes.length > 1) return undefined;
+    const nova = this.comoListada(linha.promocaoDaLista);
+    if (perdePromocao) return nova;
+    const [emVigor] = promocoesSalvas(linha, { dados, linha: this.oferecido });
+    if (!nova || nova.item.recusa || nova.promocoes[0] === emVigor) return undefined;
+    return (nova.item.precoVenda ?? 0) <= (this.naMesmaForma().valorLiquidoItem ?? 0) ? nova : undefined;
   }
 
   /** As the window would open with it now. The other companies of the order may sell it too. */

@@ -186,10 +186,13 @@ export class PassosDaNegociacao {
     return this.pelaQuantidade(this.comSaida(salva), quantidadeInserida);
   }
 
-  /** A stored line with its promotion and without it. One that the seller has chosen leaves only below its minimum. */
+  /**
+   * A stored line with its promotion and without it. One that the seller has chosen, or under which he has typed something,
+   * leaves only below its minimum.
+   */
   private comSaida(naPromocao: Negociacao): Negociacao {
     const { promocoes, item, promocaoDaLista } = naPromocao;
-    if (promocaoDaLista) return this.comOutraForma(naPromocao, promocaoDaLista);
+    if (promocaoDaLista && !item.digitados.length) return this.comOutraForma(naPromocao, promocaoDaLista);
     const comPassos = promocoes.filter(({ faixas }) => faixas.length);
     const minimas = comPassos.map(({ faixas }) => quantidadesDosPassos(faixas)[0]);
     const minima = Math.min(Math.max(1, ...minimas), item.quantidadeInserida ?? 1);
@@ -201,7 +204,7 @@ export class PassosDaNegociacao {
   /** The promotion of its list leaves a stored line and comes back as if the line were new. */
   private comOutraForma(salva: Negociacao, promocaoId: number): Negociacao {
     const { dados, linha, promocoes, item, guardada } = salva;
-    const { quantidadeInserida, digitados } = item;
+    const { quantidadeInserida } = item;
     const listada = comoFoiListada(dados, promocaoId);
     if (!listada || guardada) return salva;
     const ofertada = promocoes.length ? undefined : listada;
@@ -214,7 +217,7 @@ export class PassosDaNegociacao {
     const deOutra = deNova && deNova.empresaId !== linha.empresaId ? abre(deNova) : undefined;
     const aberta = deOutra && (ofertada || !deOutra.item.recusa) ? deOutra : abre(linha);
     if (!aberta) return salva;
-    const outra = { ...this.recalcula(aberta, { quantidadeInserida, digitados }), promocaoDaLista: promocaoId };
+    const outra = { ...aberta, promocaoDaLista: promocaoId };
     const [semPromocao, naPromocao] = ofertada ? [salva, outra] : [outra, salva];
     return { ...salva, pelaLista: this.duasFormas(semPromocao, naPromocao, salva) };
   }
@@ -275,37 +278,31 @@ export class PassosDaNegociacao {
     return { ...naPromocao, promocaoDaLista: ofertada.promocaoId };
   }
 
-  /** A promotion that the item came with holds from its quantity on, and a listed one while it makes it no dearer. */
+  /** A promotion that the item came with holds from its quantity on. What is typed decides nothing, it stays as it is. */
   private pelaQuantidade(negociacao: Negociacao, quantidadeInserida: Numero): Negociacao {
-    const { pelaLista } = negociacao;
-    if (!pelaLista) return this.recalcula(negociacao, { ...negociacao.item, quantidadeInserida });
-    const { minima, escolhida, salva } = pelaLista;
-    if (salva && salva.item.quantidadeInserida === quantidadeInserida) {
-      return this.comDigitados(salva, negociacao, quantidadeInserida);
-    }
-    const semPromocao = this.comDigitados(pelaLista.semPromocao, negociacao, quantidadeInserida);
-    if ((quantidadeInserida ?? minima) < minima) return semPromocao;
-    const naPromocao = this.comDigitados(pelaLista.naPromocao, negociacao, quantidadeInserida);
-    const sai = quantidadeInserida && !escolhida && encarece(naPromocao.item, semPromocao.item);
-    return sai ? semPromocao : naPromocao;
-  }
-
-  /** One of the two forms of an item, with what was typed for it as it stands. */
-  private comDigitados(aberta: Negociacao, negociacao: Negociacao, quantidadeInserida: Numero): Negociacao {
     const { pelaLista, promocoes, campos, item } = negociacao;
-    if (!pelaLista || aberta.promocoes === promocoes) {
-      return item.quantidadeInserida === quantidadeInserida
-        ? negociacao
-        : this.recalcula(negociacao, { quantidadeInserida, digitados: item.digitados });
+    const forma = pelaLista && this.formaDaQuantidade(pelaLista, quantidadeInserida);
+    if (!forma || forma.promocoes === promocoes) {
+      return this.recalcula(negociacao, { quantidadeInserida, digitados: item.digitados });
     }
     const abertas = [pelaLista.semPromocao, pelaLista.naPromocao];
-    const { digitados } = abertas.every((outra) => outra.item.digitados !== item.digitados) ? item : aberta.item;
-    const igual = aberta.item.quantidadeInserida === quantidadeInserida && aberta.item.digitados === digitados;
-    const naLista = { ...aberta, pelaLista };
-    const mudada = igual ? naLista : this.recalcula(naLista, { quantidadeInserida, digitados });
+    const { digitados } = abertas.every((outra) => outra.item.digitados !== item.digitados) ? item : forma.item;
+    const mudada = this.recalcula({ ...forma, pelaLista }, { quantidadeInserida, digitados });
     return abertas.every((outra) => outra.campos !== campos)
       ? this.comDescontoFinanceiro(mudada, campos.percentualDescontoFinanceiro)
       : mudada;
+  }
+
+  /** Under a listed promotion while the item opens no dearer there. */
+  private formaDaQuantidade(
+    { semPromocao, naPromocao, minima, escolhida, salva }: PelaLista,
+    quantidadeInserida: Numero,
+  ): Negociacao {
+    if (salva && salva.item.quantidadeInserida === quantidadeInserida) return salva;
+    if ((quantidadeInserida ?? minima) < minima) return semPromocao;
+    if (!quantidadeInserida || escolhida) return naPromocao;
+    const abre = (forma: Negociacao) => this.recalcula(forma, { quantidadeInserida, digitados: [] }).item;
+    return encarece(abre(naPromocao), abre(semPromocao)) ? semPromocao : naPromocao;
   }
 
   /** Another one than the price or its promotion gives. */

@@ -232,10 +232,13 @@ it('leaves the listed promotion where it makes the item dearer, unless the selle
   com(20);
   p.touchPromocao('cmv', cmv);
   expect(com(21)).toEqual([84.48, 1]);
-  // At the discount that he types, the promotion is cheaper.
-  p = await janela({ produtoListagem });
-  p.touchDigitar('descontoInserido', 5);
-  expect(com(20)).toEqual([91.2, 1]);
+  // A discount decides nothing, whenever he types it.
+  for (const antes of [true, false]) {
+    p = await janela({ produtoListagem });
+    if (!antes) com(20);
+    p.touchDigitar('descontoInserido', 5);
+    expect(com(20)).toEqual([95, 0]);
+  }
   const insercao = await TestBed.inject(InsercaoDaConta).insercao();
   const [{ motivoErro }] = await insercao.inserirItens([{ produto: produtoListagem, quantidade: 20 }]);
   expect(motivoErro).toBe('Aprovado por menos que na promoção!');
@@ -243,9 +246,10 @@ it('leaves the listed promotion where it makes the item dearer, unless the selle
 });
 
 it.each([
-  { caso: 'the promotion of its list where that makes it dearer', escolhe: false, precos: [80, 90, 84.48, 90] },
+  { caso: 'the promotion of its list where that makes it dearer', precos: [80, 90, 84.48, 90] },
   { caso: 'one that the seller has chosen below the minimum only', escolhe: true, precos: [84.48, 90, 84.48, 90] },
-])('a line of the order leaves $caso, and comes back to it', async ({ escolhe, precos }) => {
+  { caso: 'one with a typed discount below the minimum only', desconto: 11, precos: [85.44, 90, 85.44, 90] },
+])('a line of the order leaves $caso, and comes back to it', async ({ escolhe, desconto, precos }) => {
   const { janela, itens, produtoListagem } = await abreComOferta(BARATO_DE_MUITOS);
   let p = await janela({ produtoListagem });
   const com = (quantidade: number) => {
@@ -258,14 +262,15 @@ it.each([
     p.touchPromocao('cmv', undefined);
     p.touchPromocao('cmv', cmv);
   }
+  if (desconto) p.touchDigitar('descontoInserido', desconto);
   await p.touchSalvarItemPedidoTemp();
   p = await janela();
   expect([20, 4, 5, 2].map(com)).toEqual(precos.map((preco) => [preco, undefined]));
   await p.touchSalvarItemPedidoTemp();
-  expect(await itens.findAll()).toMatchObject([{ quantidadeComprada: 2, valorLiquidoItem: 90, promocaoCmvId: 0 }]);
+  expect(await itens.findAll()).toMatchObject([{ valorLiquidoItem: precos.at(-1), promocaoCmvId: 0 }]);
   // Nobody remembers a choice that has ended.
   p = await janela();
-  expect(com(6)).toEqual([escolhe ? 90 : 84.48, undefined]);
+  expect(com(6)).toEqual([escolhe || desconto ? precos.at(-1) : 84.48, undefined]);
 });
 
 it.each<{ caso: string; preco?: number; promocao?: true; empresaId?: number; fica: [number, number] }>([
