@@ -1,6 +1,7 @@
 import type { CelulaLida } from '../../../public/arquivos/le-planilha';
 import { type Coluna, type ColunaLida, leColuna } from './coluna';
 import { quantidadeComTitulo, quantidadeSemTitulo } from './coluna-da-quantidade';
+import { ehTotal } from './linha-escrita';
 import { colunasDeMarcas, type ColunaDeMarcas, foiRecusada } from './linha-recusada';
 import { APROVADA } from './titulos';
 import { cheias, comTitulosNoLugar, titulosDe } from './titulos-da-folha';
@@ -40,8 +41,8 @@ export function analisaColunas(linhas: readonly CelulaLida[][], escolhida = ''):
   const titulos = titulosDe(linhas);
   const todas = linhas.slice(titulos.primeiraLinha);
   const largura = Math.max(0, ...todas.map((linha) => linha.length));
-  // Headings between the products say nothing about the columns.
-  const dados = todas.filter((linha) => largura < 3 || cheias(linha).length > 1);
+  // Headings between the products say nothing about the columns, nor does their sum.
+  const dados = todas.filter((linha) => (largura < 3 || cheias(linha).length > 1) && !cheias(linha).some(ehTotal));
   const colunas = comTitulosNoLugar(
     Array.from({ length: largura }, (_, i) => leColuna(dados, i)),
     titulos,
@@ -62,13 +63,14 @@ export function analisaColunas(linhas: readonly CelulaLida[][], escolhida = ''):
   const lida = temTitulos
     ? quantidadeComTitulo(aLer, escolhida)
     : quantidadeSemTitulo(aLer, Math.min(...[codigo, nome].flatMap((coluna) => coluna?.i ?? [])), escolhida);
+  const caixas = lida.caixas && !dizOQueCabe(lida.caixas, lida.quantidades.at(0)) ? lida.caixas : undefined;
   return {
     codigo: codigo?.i ?? -1,
     nomes: nome ? [nome, ...complementos].map(({ i }) => i) : [],
     fabricante: colunas.find(({ titulo }) => titulo?.papel === 'fabricante')?.i ?? -1,
     quantidades: lida.quantidades,
-    caixas: lida.caixas?.i ?? -1,
-    somaCaixas: lida.caixas !== undefined && somam(lida.caixas, lida.quantidades.at(0)),
+    caixas: caixas?.i ?? -1,
+    somaCaixas: caixas !== undefined && somam(caixas, lida.quantidades.at(0)),
     canceladas: lida.quantidades[0]?.titulo?.peso === APROVADA ? -1 : (canceladas?.i ?? -1),
     unidade: lida.quantidades.some(({ titulo }) => titulo?.emUnidades) ? -1 : (unidade?.i ?? -1),
     loja: colunas.find((coluna) => coluna.titulo?.papel === 'loja' && !lida.quantidades.includes(coluna))?.i ?? -1,
@@ -79,9 +81,14 @@ export function analisaColunas(linhas: readonly CelulaLida[][], escolhida = ''):
   };
 }
 
+/** In every row, beside the quantities that the customer has filled in: "CX" is what a box holds. */
+function dizOQueCabe({ valores }: Coluna, pedidas: Coluna | undefined): boolean {
+  return !!pedidas && !pedidas.titulo?.emUnidades && pedidas.valores.some(Boolean) && valores.every(Boolean);
+}
+
 /**
- * Beside loose units ("UN") boxes come on top, unless the units are theirs. Beside any other quantity "CX" says what a box
- * holds, as long as each row has both.
+ * Beside loose units ("UN") boxes come on top, unless the units are theirs; beside any other quantity where some rows have
+ * nothing but boxes.
  */
 function somam(caixas: Coluna, pedidas: Coluna | undefined): boolean {
   const soltas = pedidas?.titulo?.emUnidades && !/tot/i.test(pedidas.nome);

@@ -276,6 +276,10 @@ it.each([
   { caso: 'earlier orders in front of it', folha: 'Produto;Ped. 16/12;Ped. 23/12\n$;3;12\n$;4;6' },
   { caso: 'what a box holds', folha: 'Qtd;Produto;Cx c/\n12;$;20\n6;$;24' },
   { caso: 'what a box holds, whose title could mean boxes', folha: 'Produto;Qtd emb;Qtd ped\n$;24;12\n$;12;6' },
+  {
+    caso: 'what a box holds, of a form in which the customer fills in what he wants',
+    folha: 'PRODUTO;QTD EMB;PREÇO;QTD PED\n$;24;7,50;12\nLuva;1;3,00;\nTouca;10;2,50;0\n$;36;3,99;6\nTotal;;;18',
+  },
   { caso: 'full boxes beside all units', folha: 'Produto;Qtd cx;Qtd total un\n$;5;12\n$;4;6' },
   { caso: 'what comes free', folha: 'Produto;Qtd;Qtd bonif.\n$;12;2\n$;6;1' },
   {
