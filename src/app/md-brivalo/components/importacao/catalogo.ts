@@ -15,8 +15,8 @@ interface Verbete extends ProdutoDoCatalogo {
 /** What is known of the products while a list is read. */
 export interface ConheceProdutos {
   procura(texto: string): readonly number[];
-  /** Whether the words and numbers of a text stand in the name of any product. */
-  cabe(texto: string): boolean;
+  /** Whether the words and numbers of a text stand in the name of any product, or of one of these. */
+  cabe(texto: string, ids?: readonly number[]): boolean;
 }
 
 /** How long the screen may stand still. */
@@ -93,11 +93,11 @@ export class Catalogo implements ConheceProdutos {
     return certo === semCaixaNemAcento(texto) ? undefined : certo;
   }
 
-  /** Whether the words and numbers of a text stand in the name of any product. */
-  cabe(texto: string): boolean {
-    if (this.queContem(texto).achados.length) return true;
+  cabe(texto: string, ids?: readonly number[]): boolean {
+    const cabem = (escrito: string) => this.queContem(escrito).achados.some(({ id }) => ids?.includes(id) ?? true);
+    if (cabem(texto)) return true;
     const semErros = this.semErros(texto);
-    return semErros !== undefined && this.queContem(semErros).achados.length > 0;
+    return semErros !== undefined && cabem(semErros);
   }
 
   private queContem(texto: string) {

@@ -74,6 +74,7 @@ it.each([
   { texto: '[x] 12 simeticona 125mg com 15% de desconto', pedido: [1, 12] },
   { texto: '23/12/2026 10:15 - Ana: quero 12 simeticona 125mg por favor', pedido: [1, 12] },
   { texto: '3 cx simeticona 125mg', pedido: [1, '3 cx'] },
+  { texto: '10 l-carnitina 500mg', pedido: ['l-carnitina 500mg', 10] },
   { texto: 'Simeticona 125mg 10+2', pedido: [1, '10+2'] },
   { texto: 'Simeticona 125mg R$ 12,00', pedido: [1, undefined] },
   { texto: 'Simeticona 125mg 10 + 1 grátis', pedido: [1, '10+1'] },
@@ -210,6 +211,10 @@ it('joins a name that goes on in the next line, and no heading', () => {
     { nome: 'ESCOVA DENTAL', unidades: 3 },
   ]);
   expect(le('7891000315507 SIMETICONA\n125MG C/ 10 CAPS 12 6,34\nEscova dental\nx3')).toEqual([
+    [1, 12],
+    [4, 3],
+  ]);
+  expect(le('7891000315507 12\nSIMETICONA 125MG\nC/ 10 CAPS SERENOVA\nESCOVA DENTAL\n3')).toEqual([
     [1, 12],
     [4, 3],
   ]);

@@ -100,6 +100,7 @@ function leItens(linhas: readonly string[], produtos: ConheceProdutos): ItemEscr
   const lado = ladoDaLista(abertas, produtos);
   const itens: ItemEscrito[] = [];
   let parte: string | undefined;
+  let nomeDito = '';
   let acima = quantidadesAcima(abertas, produtos) ? {} : undefined;
   for (const [i, linha] of abertas.entries()) {
     const lida = decide(linha, lado, produtos);
@@ -125,6 +126,9 @@ function leItens(linhas: readonly string[], produtos: ConheceProdutos): ItemEscr
     if (acima && !temQuantidade(item)) Object.assign(item, quantidadeDo(acima));
     if (acima) acima = {};
     if (!item.codigo && (CONVERSA.test(linha.inteira) || ehTotal(linha.inteira)) && !produtos.cabe(item.nome)) continue;
+    const nome: string = item.codigo ? '' : `${nomeDito} ${linha.inteira}`;
+    nomeDito = nome && antes && dizSoONome(antes, nome, produtos) ? nome : '';
+    if (nomeDito) continue;
     if (antes && mesmo(antes, item, produtos)) {
       itens[itens.length - 1] = {
         ...antes,
@@ -198,6 +202,11 @@ function quantidadeDo({ unidades, escrita }: QuantidadeLida): QuantidadeLida {
 
 function dita({ unidades, escrita }: QuantidadeLida): string | number | undefined {
   return escrita ?? unidades;
+}
+
+/** "789… 12", and below it in one line or several what the product is called. */
+function dizSoONome({ codigo, nome, ...quantidade }: ItemEscrito, escrito: string, produtos: ConheceProdutos): boolean {
+  return codigo !== '' && !nome && temQuantidade(quantidade) && produtos.cabe(escrito, produtos.procura(codigo));
 }
 
 /** A barcode and a name in two lines, or a name that goes on in the next, as far as the product is known. */
