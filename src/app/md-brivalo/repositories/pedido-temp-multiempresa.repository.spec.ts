@@ -5,6 +5,7 @@ import { PedidoTempMultiempresaRepository } from './pedido-temp-multiempresa.rep
 
 const MATRIZ = { empresaId: 1, tabelaPrecoId: 10 };
 const OUTRA_TABELA = { empresaId: 1, tabelaPrecoId: 11 };
+const TODAS_AS_TABELAS = { empresaId: 1, tabelaPrecoId: 0 };
 const FILIAL = { empresaId: 2, tabelaPrecoId: 10 };
 const dias = (id: number, quantidadeDias: number, onde = MATRIZ, descricao = `${quantidadeDias} DIAS`) => ({
   ...{ id, quantidadeDias, descricao },
@@ -30,6 +31,11 @@ it.each<{ caso: string; prazos: Partial<PrazoModel>[]; fica: number }>([
     caso: 'its price table has lost it, and its number has gone to another term',
     prazos: [dias(2, 28, FILIAL), dias(3, 28, OUTRA_TABELA), dias(4, 7)],
     fica: 3,
+  },
+  {
+    caso: 'its price table has another one of that name',
+    prazos: [dias(3, 28), dias(4, 28, TODAS_AS_TABELAS)],
+    fica: 4,
   },
   { caso: 'only other companies have it', prazos: [dias(3, 28, FILIAL), dias(4, 28, FILIAL)], fica: 4 },
 ])('a company part keeps its term where $caso', async ({ prazos, fica }) => {

@@ -58,7 +58,7 @@ export class PedidoTempMultiempresaRepository extends repositorioDe('pedido_temp
            WHERE parte.codigoPrazo > 0 AND prazo.id <> parte.codigoPrazo
              AND NOT EXISTS (SELECT 1 FROM prazo atual
                               WHERE atual.id = parte.codigoPrazo AND atual.descricao = parte.prazoDescricaoStr
-                                AND atual.empresaId = parte.empresaId AND atual.tabelaPrecoId = parte.tabelaPrecoId)`,
+                                AND atual.empresaId = parte.empresaId AND atual.tabelaPrecoId IN (0, parte.tabelaPrecoId))`,
     );
     await this.sqliteProvider.executeBatch(
       mudados.map((prazo) => this.sqlUpdate({ ...colunasDoPrazo(prazo), id: prazo.parteId })),

@@ -22,7 +22,10 @@ export interface LinhaAberta {
 const CODIGO = /(?<![\d.,/])(\d{12,14}|\d{8}|\d \d{6} \d{6})(?![\d/]|[.,]\d)/;
 const ROTULO_DO_CODIGO =
   /\(?\b(?:c[oó]d(?:igo)?\.?(?:\s*(?:de\s*)?barras?)?|ean(?:\s*13)?|gtin|barras?)\b\s*[:.-]?\s*$/i;
-/** "12 …", "12x …", "12 un de …" or "12) …"; the x of "12xarope" belongs to the name, and "100mcg …" is a dose, but no "10 l-carnitina". */
+/**
+ * "12 …", "12x …", "12 un de …" or "12) …"; the x of "12xarope" and the l of "10 l-carnitina" belong to the name, and
+ * "100mcg …" is a dose.
+ */
 const NA_FRENTE = new RegExp(
   `^(${NA_LINHA})\\s*(?:(?<=\\d)x(?!ar|am|pe)|x(?=[\\s\\d])|\\bde\\b|[.):=–-]+(?!\\d))?\\s*` +
     "(?!(?:mc?g|g|ml|l|ui)(?![\\p{L}'’-]))(?=[^\\s\\d.,%/+])(.*)$",
