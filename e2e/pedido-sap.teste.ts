@@ -50,13 +50,14 @@ test('an order of the free zone, under the promotion of its price table and in t
   await pagina.locator('ion-modal').getByText('FLEXIVEL').click();
   await pagina.getByText('PARCELAR PEDIDO').click();
   const parcelas = pagina.locator('parcelamento-do-pedido');
-  for (const [i, dias] of ['10', '20', '30', '60'].entries()) {
+  for (const [i, dias] of ['10', '20', '30'].entries()) {
     await parcelas.locator('input').fill(dias);
     await parcelas.getByLabel('Incluir parcela').click();
     await parcelas.locator('li').nth(i).waitFor();
   }
   // As fast as the finger: the next one comes up under it.
   for (let vezes = 0; vezes < 2; vezes++) await parcelas.locator('li ion-button').first().tap();
+  await parcelas.locator('input').fill('60');
   await pagina.getByRole('button', { name: 'Confirmar' }).click();
   await pagina.getByText('2 × R$ 477,60').waitFor();
   await fotografaNosDois(pagina, 'sap-totais');

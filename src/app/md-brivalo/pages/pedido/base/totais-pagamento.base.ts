@@ -227,11 +227,12 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
     this.exibeParcelamento.set(false);
   }
 
-  readonly touchAddData = toque('incluir a parcela!', (numeroDiasDefinido: string) =>
-    this.incluirData(numeroDiasDefinido),
+  readonly touchAddData = toque('incluir a parcela!', (numeroDiasDefinido: string, confirma?: boolean) =>
+    this.incluirData(numeroDiasDefinido, confirma),
   );
 
-  protected async incluirData(numeroDiasDefinido: string): Promise<void> {
+  /** What is no number of days is passed over, unless the plan is being confirmed. */
+  protected async incluirData(numeroDiasDefinido: string, confirma?: boolean): Promise<void> {
     const seteDias = {
       deHoje: this.flags.usaRegraEspecificaDentroDaPcSistemas,
       entreParcelas: this.v.seteDiasEntreParcelas,
@@ -240,7 +241,9 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
     const entrada = adicionaData(numeroDiasDefinido, datas, hoje, seteDias, this.v.parcelasPorDias);
     this.datasDefinidas.set(entrada.datas);
     this.numeroDiasDefinido.set(entrada.limpaCampo ? '' : numeroDiasDefinido);
-    if (entrada.recusa) return this.messageService.alertaComOk('atencao', entrada.recusa);
+    const semDias = confirma && !entrada.limpaCampo ? 'Digite em quantos dias vence a parcela!' : undefined;
+    const recusa = entrada.recusa ?? semDias;
+    if (recusa) return this.messageService.alertaComOk('atencao', recusa);
     await this.calculandoParcela();
     await this.gravarParcelas();
   }
@@ -250,8 +253,12 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
     return this.gravarParcelas();
   }
 
-  /** Back to the totals, when the plan can be kept. */
+  /** Back to the totals, when the plan can be kept. Days that still stand in the field belong to it. */
   async touchValidaParcelamento(): Promise<boolean> {
+    const digitado = this.numeroDiasDefinido().trim();
+    const datas = this.datasDefinidas().length;
+    if (digitado) await this.touchAddData(digitado, true);
+    if (digitado && this.datasDefinidas().length <= datas) return false;
     const { valorMinimoParcela } = this.lidos() ?? {};
     const recusa = recusaDoParcelamento(this.plano(), { valorMinimoParcela, prazoPedido: this.prazoPedido() });
     if (recusa) await this.messageService.alertaComOk('atencao', recusa);

@@ -522,6 +522,29 @@ it.each([
   expect((await entra()).parcelarPedido()).toBe(false);
 });
 
+it('confirms the plan with the days that still stand in the field, and stays where they are refused', async () => {
+  const { aba, escolhePrazo, parcelas, avisos } = await abre({
+    flags: { usaRegraEspecificaDentroDaPcSistemas: true },
+    sql: COM_DIAS,
+  });
+  await escolhePrazo(aba, FLEXIVEL);
+  await aba.touchAbrirPrazo();
+  await aba.touchAddData('30');
+  // Too soon, no number, too long for the average, and in the plan already.
+  for (const digitado of ['5', 'x', '180', '30']) {
+    aba.numeroDiasDefinido.set(digitado);
+    expect([await aba.touchValidaParcelamento(), aba.exibeParcelamento()]).toEqual([false, true]);
+  }
+  expect(avisos).toEqual(
+    ['mínimo 7 dias', 'em quantos dias', '<text> 105 </text> maior', 'já existe'].map((texto) =>
+      expect.stringContaining(texto),
+    ),
+  );
+  aba.numeroDiasDefinido.set('60');
+  expect([await aba.touchValidaParcelamento(), aba.exibeParcelamento()]).toEqual([true, false]);
+  expect(await parcelas()).toMatchObject([{ dias: 30 }, { dias: 60 }]);
+});
+
 it('counts typed days from the day on which the order is finished', async () => {
   const flags = { usaRegraEspecificaDentroDaPcSistemas: true };
   const { aba, entra, escolhePrazo, parcelas, relogio } = await abre({ flags, sql: COM_DIAS });
