@@ -7,12 +7,14 @@ const nomes = [
   'DIPIRONA 500MG C/ 10 COMP',
   'ESCOVA DENTAL MACIA C/ 2 UN',
   'VERTAFLEX 300MG C/ 36 COMP',
+  'AMOXIDERM 875MG + 125MG C/ 14 COMP',
 ];
+const codigos: Readonly<Record<number, string>> = { 0: '7891000315507', 5: '7891800014297' };
 const produtos = await Catalogo.de(
   nomes.map((nome, i) => ({
     id: i + 1,
     nome,
-    codigoBarra: i ? '' : '7891000315507',
+    codigoBarra: codigos[i] ?? '',
     principioAtivo: '',
     fabricante: 'SERENOVA',
   })),
@@ -214,8 +216,10 @@ it('joins a name that goes on in the next line, and no heading', () => {
     [1, 12],
     [4, 3],
   ]);
-  expect(le('7891000315507 12\nSIMETICONA 125MG\nC/ 10 CAPS SERENOVA\nESCOVA DENTAL\n3')).toEqual([
+  const comCodigo = ['7891000315507 12\nSIMETICONA 125MG\nC/ 10 CAPS', '7891800014297 48\nAMOXIDERM 875MG\n+ 125MG'];
+  expect(le(`${comCodigo.join('\n')}\nESCOVA DENTAL\n3`)).toEqual([
     [1, 12],
+    [6, 48],
     [4, 3],
   ]);
 });

@@ -127,7 +127,7 @@ function leItens(linhas: readonly string[], produtos: ConheceProdutos): ItemEscr
     if (acima) acima = {};
     if (!item.codigo && (CONVERSA.test(linha.inteira) || ehTotal(linha.inteira)) && !produtos.cabe(item.nome)) continue;
     const nome: string = item.codigo ? '' : `${nomeDito} ${linha.inteira}`;
-    nomeDito = nome && antes && dizSoONome(antes, nome, produtos) ? nome : '';
+    nomeDito = nome && antes && dizSoONome(antes, nome, abertas.at(i + 1), produtos) ? nome : '';
     if (nomeDito) continue;
     if (antes && mesmo(antes, item, produtos)) {
       itens[itens.length - 1] = {
@@ -205,8 +205,16 @@ function dita({ unidades, escrita }: QuantidadeLida): string | number | undefine
 }
 
 /** "789… 12", and below it in one line or several what the product is called. */
-function dizSoONome({ codigo, nome, ...quantidade }: ItemEscrito, escrito: string, produtos: ConheceProdutos): boolean {
-  return codigo !== '' && !nome && temQuantidade(quantidade) && produtos.cabe(escrito, produtos.procura(codigo));
+function dizSoONome(
+  { codigo, nome, ...quantidade }: ItemEscrito,
+  escrito: string,
+  seguinte: LinhaAberta | undefined,
+  produtos: ConheceProdutos,
+): boolean {
+  if (!codigo || nome || !temQuantidade(quantidade)) return false;
+  const ids = produtos.procura(codigo);
+  // "AMOXICILINA 875MG" is not yet the one with "+ 125MG".
+  return produtos.cabe(escrito, ids) || produtos.cabe(`${escrito} ${seguinte?.inteira ?? ''}`, ids);
 }
 
 /** A barcode and a name in two lines, or a name that goes on in the next, as far as the product is known. */
