@@ -216,8 +216,12 @@ it('joins a name that goes on in the next line, and no heading', () => {
     [1, 12],
     [4, 3],
   ]);
-  const comCodigo = ['7891000315507 12\nSIMETICONA 125MG\nC/ 10 CAPS', '7891800014297 48\nAMOXIDERM 875MG\n+ 125MG'];
-  expect(le(`${comCodigo.join('\n')}\nESCOVA DENTAL\n3`)).toEqual([
+});
+
+it('reads the name below a barcode in as many lines as it has', () => {
+  const umas = '7891000315507 12\nSIMETICONA 125MG\nC/ 10 CAPS SERENOVA';
+  const outras = '7891800014297\nAMOXIDERM 875MG\n+ 125MG C/\n14\nCOMP - 48';
+  expect(le(`${umas}\n${outras}\nESCOVA DENTAL\n3`)).toEqual([
     [1, 12],
     [6, 48],
     [4, 3],

@@ -58,7 +58,7 @@ export function saoPedidosDiferentes(partes: readonly string[]): boolean {
 
 /** Lines of text, each of which names a product and, in front of it or behind, how many are wanted. */
 export function leLinhas(linhas: readonly string[], produtos: ConheceProdutos): ItemEscrito[] {
-  const ditas = numerosAoLado(semConversa(linhas));
+  const ditas = numerosAoLado(comNomesJuntos(semConversa(linhas), produtos));
   const itens = leItens(
     ditas.filter((linha) => !pareceCorrecao(linha)),
     produtos,
@@ -66,6 +66,30 @@ export function leLinhas(linhas: readonly string[], produtos: ConheceProdutos): 
   return ditas
     .filter(pareceCorrecao)
     .reduce((lidos, linha) => comCorrecao(lidos, linha) ?? [...lidos, ...leItens([linha], produtos)], itens);
+}
+
+/** Below a barcode the name of its product may stand in several lines. */
+function comNomesJuntos(linhas: readonly string[], produtos: ConheceProdutos): readonly string[] {
+  const juntas: string[] = [];
+  let ids: readonly number[] = [];
+  let nome = '';
+  for (const linha of linhas) {
+    const { codigo, inteira } = abre(linha);
+    const soQuantidade = SO_QUANTIDADE.test(inteira);
+    if (codigo) ids = !inteira || soQuantidade ? produtos.procura(codigo) : [];
+    const junta = `${nome} ${linha}`;
+    // Behind "C/" a number is that of the pack.
+    const podeSeguir = nome && !codigo && (!soQuantidade || /\bc\/$/i.test(nome));
+    const segue = podeSeguir && nomeia(abre(junta), ids, produtos);
+    if (segue) juntas.pop();
+    juntas.push(segue ? junta : linha);
+    nome = codigo || !ids.length ? '' : juntas.at(-1)!;
+  }
+  return juntas;
+}
+
+function nomeia({ inteira, atras }: LinhaAberta, ids: readonly number[], produtos: ConheceProdutos): boolean {
+  return produtos.cabe(inteira, ids) || (atras !== undefined && produtos.cabe(atras.resto, ids));
 }
 
 /** The text of a photo may have all products first, then all their numbers. */
@@ -100,7 +124,6 @@ function leItens(linhas: readonly string[], produtos: ConheceProdutos): ItemEscr
   const lado = ladoDaLista(abertas, produtos);
   const itens: ItemEscrito[] = [];
   let parte: string | undefined;
-  let nomeDito = '';
   let acima = quantidadesAcima(abertas, produtos) ? {} : undefined;
   for (const [i, linha] of abertas.entries()) {
     const lida = decide(linha, lado, produtos);
@@ -126,9 +149,6 @@ function leItens(linhas: readonly string[], produtos: ConheceProdutos): ItemEscr
     if (acima && !temQuantidade(item)) Object.assign(item, quantidadeDo(acima));
     if (acima) acima = {};
     if (!item.codigo && (CONVERSA.test(linha.inteira) || ehTotal(linha.inteira)) && !produtos.cabe(item.nome)) continue;
-    const nome: string = item.codigo ? '' : `${nomeDito} ${linha.inteira}`;
-    nomeDito = nome && antes && dizSoONome(antes, nome, abertas.at(i + 1), produtos) ? nome : '';
-    if (nomeDito) continue;
     if (antes && mesmo(antes, item, produtos)) {
       itens[itens.length - 1] = {
         ...antes,
@@ -202,19 +222,6 @@ function quantidadeDo({ unidades, escrita }: QuantidadeLida): QuantidadeLida {
 
 function dita({ unidades, escrita }: QuantidadeLida): string | number | undefined {
   return escrita ?? unidades;
-}
-
-/** "789… 12", and below it in one line or several what the product is called. */
-function dizSoONome(
-  { codigo, nome, ...quantidade }: ItemEscrito,
-  escrito: string,
-  seguinte: LinhaAberta | undefined,
-  produtos: ConheceProdutos,
-): boolean {
-  if (!codigo || nome || !temQuantidade(quantidade)) return false;
-  const ids = produtos.procura(codigo);
-  // "AMOXICILINA 875MG" is not yet the one with "+ 125MG".
-  return produtos.cabe(escrito, ids) || produtos.cabe(`${escrito} ${seguinte?.inteira ?? ''}`, ids);
 }
 
 /** A barcode and a name in two lines, or a name that goes on in the next, as far as the product is known. */
