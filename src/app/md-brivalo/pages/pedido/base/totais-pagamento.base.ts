@@ -256,9 +256,11 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
   /** Back to the totals, when the plan can be kept. Days that still stand in the field belong to it. */
   async touchValidaParcelamento(): Promise<boolean> {
     const digitado = this.numeroDiasDefinido().trim();
-    const datas = this.datasDefinidas().length;
-    if (digitado) await this.touchAddData(digitado, true);
-    if (digitado && this.datasDefinidas().length <= datas) return false;
+    if (digitado) {
+      const datas = this.datasDefinidas().length;
+      await this.touchAddData(digitado, true);
+      if (this.datasDefinidas().length <= datas) return false;
+    }
     const { valorMinimoParcela } = this.lidos() ?? {};
     const recusa = recusaDoParcelamento(this.plano(), { valorMinimoParcela, prazoPedido: this.prazoPedido() });
     if (recusa) await this.messageService.alertaComOk('atencao', recusa);
